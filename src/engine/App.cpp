@@ -1,0 +1,228 @@
+#include "engine/App.h"
+
+#include <cmath>
+
+namespace Veltharn::engine {
+namespace {
+App* current;
+}
+
+App& App::Get() {
+  if (!current) {
+    static App neutral;
+    current = &neutral;
+  }
+  return *current;
+}
+
+App::App() : surviving_(std::make_unique<Node>()), previous_(current) {
+  current = this;
+  surviving_->name = "Surviving";
+  surviving_->active_ = true;
+}
+
+App::~App() {
+  Quit();
+  while (!scenes_.empty()) {
+    Node& root = scenes_.back()->root();
+    while (!root.children_.empty()) root.children_.back()->Destroy();
+    scenes_.pop_back();
+  }
+  while (!surviving_->children_.empty()) surviving_->children_.back()->Destroy();
+  graves_.clear();
+  surviving_.reset();
+  if (current == this) current = previous_;
+}
+
+void App::SetTimeScale(float scale) {
+  if (scale >= 0 && std::isfinite(scale)) time.scale = scale;
+}
+
+void App::Pause(bool paused) {
+  results_.push_back([this, paused] {
+    for (size_t i = 0; i < pause_.size(); ++i)
+      if (Component* c = pause_[i]; c && c->active_) c->OnAppPause(paused);
+  });
+}
+
+void App::Quit() {
+  if (quitting_) return;
+  quitting_ = true;
+  for (size_t i = 0; i < quit_.size(); ++i)
+    if (Component* c = quit_[i]; c && c->active_) c->OnAppQuit();
+}
+
+// Components stay listed until they are destroyed: a hook list is walked far more often than things die.
+void App::Enlist(Component& c) {
+  const uint32_t hooks = c.info_->hooks;
+  if (!c.started_) {
+    if (hooks & HookStart)
+      starts_.push_back(&c);
+    else
+      c.started_ = true;
+  }
+  if (c.listed_) return;
+  c.listed_ = true;
+  if (hooks & HookFrame) frame_.push_back(&c);
+  if (hooks & HookTween) tween_.push_back(&c);
+  if (hooks & HookAnimate) animate_.push_back(&c);
+  if (hooks & HookAfterFrame) afterFrame_.push_back(&c);
+  if (hooks & HookLayout) layout_.push_back(&c);
+  if (hooks & HookPreDraw) preDraw_.push_back(&c);
+  if (hooks & HookSize) size_.push_back(&c);
+  if (hooks & HookPause) pause_.push_back(&c);
+  if (hooks & HookQuit) quit_.push_back(&c);
+}
+
+void App::Delist(Component& c) {
+  for (HookList* list :
+       {&frame_, &tween_, &animate_, &afterFrame_, &layout_, &preDraw_, &size_, &starts_, &pause_, &quit_})
+    std::replace(list->begin(), list->end(), &c, static_cast<Component*>(nullptr));
+  lastSizes_.erase(&c);
+}
+
+void App::RunStarts() {
+  for (size_t i = 0; i < starts_.size(); ++i) {
+    Component* c = starts_[i];
+    if (!c || !c->active_ || c->started_) continue;
+    c->started_ = true;
+    c->OnStart();
+  }
+  starts_.clear();
+}
+
+void App::Run(HookList& list, void (Component::*hook)()) {
+  bool holes = false;
+  for (size_t i = 0; i < list.size(); ++i) {
+    Component* c = list[i];
+    if (!c)
+      holes = true;
+    else if (c->active_ && c->started_)
+      (c->*hook)();
+  }
+  if (holes) std::erase(list, nullptr);
+}
+
+void App::Run(Phase phase) {
+  auto& systems = systems_[static_cast<int>(phase)];
+  for (size_t i = 0; i < systems.size(); ++i) systems[i]();
+}
+
+// Layouts change sizes, and handlers of changed sizes write sizes again: until nothing moves, within a limit.
+void App::Settle() {
+  for (int pass = 0; pass < 8; ++pass) {
+    Run(layout_, &Component::OnLayout);
+    bool changed = false;
+    for (size_t i = 0; i < size_.size(); ++i) {
+      Component* c = size_[i];
+      if (!c || !c->active_) continue;
+      const Vec2 size = c->node_->size();
+      const auto [it, first] = lastSizes_.try_emplace(c, size);
+      if (it->second == size) continue;
+      it->second = size;
+      changed = true;
+      c->OnSizeChanged();
+    }
+    if (!changed) break;
+  }
+}
+
+void App::Frame(double scaled, double unscaled) {
+  ++time.frame;
+  time.delta = static_cast<float>(scaled);
+  time.unscaledDelta = static_cast<float>(unscaled);
+  time.scaled += scaled;
+  time.unscaled += unscaled;
+
+  for (size_t i = 0; i < results_.size(); ++i) {
+    const auto deliver = results_[i];  // may add further ones
+    deliver();
+  }
+  results_.clear();
+  Run(Phase::Results);
+  Run(Phase::Input);
+  RunStarts();
+  Run(frame_, &Component::OnFrame);
+  Run(Phase::Routines);
+  routines.Resume(false);
+  Run(Phase::Tweens);
+  Run(tween_, &Component::OnTween);
+  Run(Phase::Animators);
+  Run(animate_, &Component::OnAnimate);
+  RunStarts();
+  Run(afterFrame_, &Component::OnAfterFrame);
+  Run(Phase::AfterFrame);
+  Run(Phase::Layout);
+  Settle();
+  Run(preDraw_, &Component::OnPreDraw);
+  Run(Phase::Draw);
+  routines.Resume(true);
+  Run(Phase::End);
+  graves_.clear();
+  RunQueuedSceneWork();
+}
+
+// ------------------------------------------------------------------------------------------------ scenes
+
+Scene& App::activeScene() {
+  if (active_) return *active_;
+  if (scenes_.empty()) {
+    auto scene = std::make_unique<Scene>();
+    scene->buildIndex = 0;
+    scene->loaded = true;
+    scene->root_->active_ = true;
+    scenes_.push_back(std::move(scene));
+  }
+  return *scenes_.front();
+}
+
+Scene* App::FindScene(std::string_view name) const {
+  for (const auto& scene : scenes_)
+    if (scene->name == name) return scene.get();
+  return nullptr;
+}
+
+Scene* App::LoadSceneNow(const std::string& name) {
+  auto scene = std::make_unique<Scene>();
+  scene->name = name;
+  scene->buildIndex = static_cast<int>(scenes_.size());
+  // Built while inactive: every hook finds the whole scene.
+  if (!buildScene || !buildScene(name, scene->root())) return nullptr;
+  scenes_.push_back(std::move(scene));
+  Scene* loaded = scenes_.back().get();
+  loaded->loaded = true;
+  loaded->root_->active_ = true;
+  for (size_t i = 0; i < loaded->root_->children_.size(); ++i) loaded->root_->children_[i]->UpdateActive();
+  return loaded;
+}
+
+void App::LoadScene(const std::string& name, std::function<void(Scene*)> done) {
+  sceneWork_.push_back([this, name, done = std::move(done)] {
+    results_.push_back([this, name, done] {
+      Scene* scene = LoadSceneNow(name);
+      if (done) done(scene);
+    });
+  });
+}
+
+bool App::UnloadScene(Scene* scene, std::function<void()> done) {
+  if (!scene || !scene->loaded || scene->unloading_ || scenes_.empty() || scene == scenes_.front().get())
+    return false;
+  scene->unloading_ = true;
+  sceneWork_.push_back([this, scene, done = std::move(done)] {
+    if (active_ == scene) active_ = nullptr;
+    Node& root = scene->root();
+    while (!root.children_.empty()) root.children_.back()->Destroy();
+    std::erase_if(scenes_, [&](const auto& s) { return s.get() == scene; });
+    graves_.clear();
+    if (done) results_.push_back(done);
+  });
+  return true;
+}
+
+void App::RunQueuedSceneWork() {
+  const auto work = std::exchange(sceneWork_, {});
+  for (const auto& w : work) w();
+}
+
+}  // namespace Veltharn::engine

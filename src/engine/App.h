@@ -1,0 +1,131 @@
+// The frame loop. A frame is a function of the time it is given: nothing here reads a clock or sleeps.
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/Node.h"
+#include "engine/Random.h"
+
+namespace Veltharn::engine {
+
+struct Time {
+  uint64_t frame = 0;  // 1 in the first frame
+  double scaled = 0;   // sum of the scaled frame times
+  double unscaled = 0;
+  float delta = 0;  // scaled time of this frame
+  float unscaledDelta = 0;
+  float scale = 1;  // reads back at once, counts from the next frame
+  static constexpr float Cap = 1.0f / 3;
+};
+
+// A tree of nodes that is loaded and unloaded as a whole. Its root is always active.
+class Scene {
+ public:
+  std::string name;
+  int buildIndex = -1;
+  bool loaded = false;
+  Node& root() { return *root_; }
+
+ private:
+  friend class App;
+  std::unique_ptr<Node> root_ = std::make_unique<Node>();
+  bool unloading_ = false;
+};
+
+// Moments of a frame at which systems that are no components take part.
+enum class Phase { Results, Input, Routines, Tweens, Animators, AfterFrame, Layout, Draw, End, Count };
+
+class App {
+ public:
+  App();
+  ~App();
+  App(const App&) = delete;
+  // The running one; a neutral one when there is none.
+  static App& Get();
+
+  // One whole frame. `scaled` has the time scale in it already.
+  void Frame(double scaled, double unscaled);
+  // What the window loop passes for a measured frame time.
+  double Scale(double unscaled) const { return std::min<double>(unscaled, Time::Cap) * time.scale; }
+  void SetTimeScale(float scale);  // negative and NaN values are refused
+  void Pause(bool paused);
+  void Quit();  // delivers the quit callbacks once and ends the window loop
+  bool quitting() const { return quitting_; }
+
+  Time time;
+  Random random;
+  int frameRate = 60;  // wish to the window loop
+  RoutineRunner routines;
+  class Machine* machine = nullptr;  // null: headless
+
+  void AddSystem(Phase phase, std::function<void()> run) {
+    systems_[static_cast<int>(phase)].push_back(std::move(run));
+  }
+
+  // --- scenes. Scene 0 is never unloaded.
+  // Builds a scene's nodes under the given root; false when there is no such scene. Set by the scene reader.
+  std::function<bool(const std::string& name, Node& root)> buildScene;
+  // Queues an additive load; the scene counts as loaded once its nodes have had their hooks.
+  void LoadScene(const std::string& name, std::function<void(Scene*)> done = {});
+  Scene* LoadSceneNow(const std::string& name);
+  bool UnloadScene(Scene* scene, std::function<void()> done = {});  // at the end of the frame
+  const std::vector<std::unique_ptr<Scene>>& scenes() const { return scenes_; }
+  Scene* FindScene(std::string_view name) const;
+  Scene& activeScene();
+  void SetActiveScene(Scene* scene) { active_ = scene; }
+  Node& surviving() { return *surviving_; }  // root of what outlives scenes
+  void Survive(Node& node) { node.SetParent(surviving_.get()); }
+
+  // First one among active nodes of all scenes and the surviving ones, whether its hooks have run or not.
+  template <class T>
+  T* Find() {
+    T* found = nullptr;
+    ForEachRoot([&](Node& root) {
+      if (!found) found = FindIn<T>(root);
+    });
+    return found;
+  }
+  template <class F>
+  void ForEachRoot(F&& f) {
+    f(*surviving_);
+    for (size_t i = 0; i < scenes_.size(); ++i) f(scenes_[i]->root());
+  }
+
+ private:
+  friend class Node;
+  friend class Component;
+  using HookList = std::vector<Component*>;  // holes where one was taken off
+
+  template <class T>
+  static T* FindIn(Node& node) {
+    if (!node.active()) return nullptr;
+    if (T* t = node.Get<T>()) return t;
+    for (Node* child : node.children())
+      if (T* t = FindIn<T>(*child)) return t;
+    return nullptr;
+  }
+  void Enlist(Component& c);
+  void Delist(Component& c);
+  void RunStarts();
+  void Run(HookList& list, void (Component::*hook)());
+  void Run(Phase phase);
+  void Settle();
+  void RunQueuedSceneWork();
+  void Bury(std::unique_ptr<Node> node) { graves_.push_back(std::move(node)); }
+
+  std::vector<std::function<void()>> systems_[static_cast<int>(Phase::Count)];
+  HookList frame_, tween_, animate_, afterFrame_, layout_, preDraw_, size_, starts_, pause_, quit_;
+  std::vector<std::unique_ptr<Scene>> scenes_;
+  std::unique_ptr<Node> surviving_;
+  Scene* active_ = nullptr;
+  std::vector<std::unique_ptr<Node>> graves_;
+  std::vector<std::function<void()>> sceneWork_, results_;
+  std::unordered_map<const Component*, Vec2> lastSizes_;
+  App* previous_ = nullptr;
+  bool quitting_ = false;
+};
+
+}  // namespace Veltharn::engine

@@ -1,0 +1,92 @@
+// What the engine asks of the machine it runs on. The platform layer implements it; without one (headless)
+// App::machine is a plain Machine, which draws nothing, plays nothing and finds no files.
+#pragma once
+#include <memory>
+#include <span>
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/Math.h"
+
+namespace Veltharn::engine {
+
+struct Texture {  // pixels held by the platform
+  virtual ~Texture() = default;
+  Vec2 size;
+};
+
+// A named picture: a whole file or a piece of an atlas. Lives as long as the process.
+struct Sprite {
+  std::string name;
+  const Texture* texture = nullptr;
+  Box uv{{0, 0}, {1, 1}};
+  Vec2 size;
+  float border = 0;  // pixels at each edge that keep their size when the picture is stretched
+};
+
+struct SoundClip {
+  std::string name;
+  double seconds = 0;
+  virtual ~SoundClip() = default;
+};
+
+struct Vertex {
+  Vec2 position;  // pixels from the top left corner of the window
+  Vec2 uv;
+  Color color;
+};
+
+struct FontStyle {
+  std::string font;  // empty: the language's own
+  float size = 32;   // height of a line in pixels
+  bool bold = false, italic = false;
+  friend bool operator==(const FontStyle&, const FontStyle&) = default;
+};
+
+class Machine {
+ public:
+  virtual ~Machine() = default;
+
+  // --- picture
+  virtual Vec2 ScreenSize() const { return {1920, 1080}; }
+  // Triangles, three vertices each; a null texture is plain white. `additive` brightens what is below.
+  virtual void Draw(const Texture*, std::span<const Vertex>, bool /*additive*/ = false) {}
+  virtual void SetClip(const Box* /*pixels; null: none*/) {}
+  // One run of text in one style, white on transparent. Cached by the platform.
+  virtual const Texture* Text(std::string_view /*utf8*/, const FontStyle&) { return nullptr; }
+  // Works without a display as well; the default is a rough guess.
+  virtual Vec2 Measure(std::string_view utf8, const FontStyle& style) const {
+    float units = 0;
+    for (const unsigned char c : utf8) units += c < 0x80 ? 0.5f : c >= 0xc0 ? 1.0f : 0.0f;
+    return {units * style.size, style.size};
+  }
+
+  // --- files by resource path: both slashes, no extension ("UI\Sprites\ico_gem")
+  // A missing picture, sound or font is reported once and replaced by a visible stand-in.
+  virtual const Sprite* FindSprite(std::string_view /*name*/) { return nullptr; }
+  virtual bool HasSprite(std::string_view /*name*/) { return false; }
+  virtual const SoundClip* FindSound(std::string_view /*name*/) { return nullptr; }
+  virtual bool ReadFile(std::string_view /*path with extension, below the assets*/, std::string& /*bytes*/) {
+    return false;
+  }
+
+  // --- sound
+  using Voice = int;  // 0: none
+  virtual Voice Play(const SoundClip&, float /*volume*/, bool /*loop*/) { return 0; }
+  virtual void SetVolume(Voice, float) {}
+  virtual void SetPaused(Voice, bool) {}
+  virtual void Stop(Voice) {}
+  virtual bool Playing(Voice) const { return false; }
+};
+
+// The machine of the running app.
+Machine& TheMachine();
+
+// Scene fields: sprites and sounds are written by name.
+using SpriteRef = const Sprite*;
+using SoundRef = const SoundClip*;
+bool ParseField(std::string_view text, SpriteRef& value);
+bool ParseField(std::string_view text, SoundRef& value);
+
+}  // namespace Veltharn::engine

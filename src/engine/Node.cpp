@@ -1,0 +1,355 @@
+#include "engine/Node.h"
+
+#include <algorithm>
+
+#include "engine/App.h"
+
+namespace Veltharn::engine {
+namespace {
+
+uint64_t lastStamp;
+
+std::unordered_map<std::string_view, const ClassInfo*>& Classes() {
+  static std::unordered_map<std::string_view, const ClassInfo*> classes;
+  return classes;
+}
+
+}  // namespace
+
+const ClassInfo* ClassInfo::Find(std::string_view name) {
+  const auto it = Classes().find(name);
+  return it == Classes().end() ? nullptr : it->second;
+}
+
+bool ClassInfo::Add(ClassInfo& info) { return Classes().emplace(info.name, &info).second; }
+
+// ------------------------------------------------------------------------------------------- components
+
+Component::~Component() {
+  if (listed_) App::Get().Delist(*this);
+}
+
+Node& Component::node() const { return node_ ? *node_ : *Ref<Node>(); }
+
+void Component::SetEnabled(bool on) {
+  if (enabled_ == on) return;
+  enabled_ = on;
+  if (node_ && node_->active_) node_->UpdateActive();
+}
+
+RoutineHandle Component::StartRoutine(Routine routine) {
+  return active_ ? App::Get().routines.Start(*this, std::move(routine)) : RoutineHandle();
+}
+
+void Component::StopRoutines() { App::Get().routines.StopAll(*this); }
+
+// ------------------------------------------------------------------------------------------------- tree
+
+Node::~Node() {
+  EndLife();
+  for (Node* child : children_) {
+    child->parent_ = nullptr;
+    delete child;
+  }
+}
+
+Node& Node::Make(std::string name, Node* parent) {
+  Node* node = new Node;
+  node->name = std::move(name);
+  node->Attach(parent ? parent : &App::Get().activeScene().root());
+  node->UpdateActive();
+  return *node;
+}
+
+void Node::Attach(Node* parent) {
+  parent_ = parent;
+  if (parent) parent->children_.push_back(this);
+  Touch();
+}
+
+void Node::Detach() {
+  if (parent_) std::erase(parent_->children_, this);
+  parent_ = nullptr;
+}
+
+void Node::SetParent(Node* parent) {
+  if (gone_) return;
+  if (!parent) parent = &App::Get().activeScene().root();
+  if (parent == parent_ || parent->IsUnder(this)) return;
+  Detach();
+  Attach(parent);
+  UpdateActive();
+  for (size_t i = 0; i < components_.size(); ++i) components_[i]->OnParentChanged();
+}
+
+int Node::index() const {
+  if (!parent_) return 0;
+  const auto& all = parent_->children_;
+  return static_cast<int>(std::find(all.begin(), all.end(), this) - all.begin());
+}
+
+void Node::SetIndex(int i) {
+  if (!parent_) return;
+  auto& all = parent_->children_;
+  i = std::clamp(i, 0, static_cast<int>(all.size()) - 1);
+  const int now = index();
+  if (now < i) std::rotate(all.begin() + now, all.begin() + now + 1, all.begin() + i + 1);
+  if (now > i) std::rotate(all.begin() + i, all.begin() + now, all.begin() + now + 1);
+}
+
+Node* Node::Find(std::string_view wanted) const {
+  for (Node* child : children_) {
+    if (child->name == wanted) return child;
+    if (Node* found = child->Find(wanted)) return found;
+  }
+  return nullptr;
+}
+
+bool Node::IsUnder(const Node* ancestor) const {
+  for (const Node* n = this; n; n = n->parent_)
+    if (n == ancestor) return true;
+  return false;
+}
+
+Node& Node::root() {
+  Node* n = this;
+  while (n->parent_) n = n->parent_;
+  return *n;
+}
+
+Scene* Node::scene() const {
+  const Node& top = const_cast<Node*>(this)->root();
+  for (const auto& scene : App::Get().scenes())
+    if (&scene->root() == &top) return scene.get();
+  return nullptr;
+}
+
+void Node::Destroy() {
+  if (gone_ || !parent_) return;
+  gone_ = true;
+  // Leaves the tree first, so that nothing a hook looks up finds it any more.
+  activeSelf_ = false;
+  UpdateActive();
+  Detach();
+  std::vector<Node*> all;
+  Walk(true, [&](Node& n) { all.push_back(&n); });
+  for (Node* n : all) {
+    n->gone_ = true;
+    for (size_t i = 0; i < n->components_.size(); ++i)
+      if (n->components_[i]->created_) n->components_[i]->OnDestroy();
+  }
+  for (Node* n : all) {
+    for (const auto& c : n->components_) c->EndLife();
+    n->EndLife();
+  }
+  App::Get().Bury(std::unique_ptr<Node>(this));
+}
+
+// ------------------------------------------------------------------------------------------- activation
+
+void Node::SetActive(bool on) {
+  if (activeSelf_ == on || gone_) return;
+  activeSelf_ = on;
+  UpdateActive();
+}
+
+void Node::MarkActive(bool on, std::vector<Component*>& found) {
+  active_ = on;
+  for (const auto& c : components_) found.push_back(c.get());
+  for (Node* child : children_)
+    if (child->activeSelf_ && !child->gone_) child->MarkActive(on, found);
+}
+
+// Brings the subtree and its components in line with the flags. Hooks may call this again for any node, so
+// each step looks at the present state, and nobody gets a hook twice.
+void Node::UpdateActive() {
+  const bool on = activeSelf_ && (parent_ ? parent_->active_ : active_);
+  if (!on && !active_) return;
+  // A deep stack of lists kept for reuse: activation happens in the middle of races.
+  static thread_local std::vector<std::unique_ptr<std::vector<Component*>>> spare;
+  std::unique_ptr<std::vector<Component*>> list;
+  if (spare.empty())
+    list = std::make_unique<std::vector<Component*>>();
+  else {
+    list = std::move(spare.back());
+    spare.pop_back();
+  }
+  MarkActive(on, *list);
+  auto wanted = [](const Component& c) { return c.node_->active_ && c.enabled_; };
+  for (Component* c : *list)
+    if (c->node_->active_ && !c->created_) {
+      c->created_ = true;
+      c->OnCreate();
+    }
+  for (Component* c : *list) {
+    if (c->active_ == wanted(*c) || !c->created_) continue;
+    c->active_ = !c->active_;
+    if (c->active_) {
+      App::Get().Enlist(*c);
+      c->OnEnable();
+    } else {
+      c->OnDisable();
+      if (!c->active_) c->StopRoutines();
+    }
+  }
+  list->clear();
+  spare.push_back(std::move(list));
+}
+
+Component& Node::Add(const ClassInfo& info) {
+  components_.push_back(info.create());
+  Component& c = *components_.back();
+  c.node_ = this;
+  c.info_ = &info;
+  if (active_) UpdateActive();
+  return c;
+}
+
+// --------------------------------------------------------------------------------------------- templates
+
+Node* Node::Copy(std::vector<std::pair<const Object*, Object*>>& twins) const {
+  Node* copy = new Node;
+  copy->name = name;
+  copy->local_ = local_;
+  copy->activeSelf_ = activeSelf_;
+  if (rect_) copy->rect_ = std::make_unique<UiRect>(*rect_);
+  twins.emplace_back(this, copy);
+  for (const auto& c : components_) {
+    copy->components_.push_back(c->info_->create());
+    Component& twin = *copy->components_.back();
+    twin.node_ = copy;
+    twin.info_ = c->info_;
+    c->info_->fields().Copy(&twin, c.get());
+    twins.emplace_back(c.get(), &twin);
+  }
+  for (const Node* child : children_) child->Copy(twins)->Attach(copy);
+  return copy;
+}
+
+Node& Node::Instantiate(Node* parent) const {
+  std::vector<std::pair<const Object*, Object*>> twins;
+  Node* copy = Copy(twins);
+  std::sort(twins.begin(), twins.end());
+  const auto repoint = [&](RefSlot slot) {
+    const Object* target = slot.get(slot.ref);
+    const auto it = std::lower_bound(twins.begin(), twins.end(), target,
+                                     [](const auto& twin, const Object* o) { return twin.first < o; });
+    if (target && it != twins.end() && it->first == target) slot.set(slot.ref, it->second);
+  };
+  copy->Walk(true, [&](Node& n) {
+    for (const auto& c : n.components_) c->info_->fields().VisitRefs(c.get(), repoint);
+  });
+  copy->Attach(parent ? parent : &App::Get().activeScene().root());
+  copy->UpdateActive();
+  return *copy;
+}
+
+// ------------------------------------------------------------------------------------------------- place
+
+Vec3 Pose::Undo(Vec3 p) const {
+  const Vec3 v = rotation.Inverse().Rotate(p - position);
+  return {scale.x != 0 ? v.x / scale.x : 0, scale.y != 0 ? v.y / scale.y : 0,
+          scale.z != 0 ? v.z / scale.z : 0};
+}
+
+void Node::Touch() { stamp_ = ++lastStamp; }
+
+uint64_t Node::Stamp(const Node* upTo) const {
+  uint64_t stamp = 0;
+  for (const Node* n = this; n && n != upTo; n = n->parent_) stamp = std::max(stamp, n->stamp_);
+  return stamp;
+}
+
+const Pose& Node::PoseIn(const Node* ancestor) const {
+  Cached& cached = cached_[ancestor ? 1 : 0];
+  const uint64_t stamp = Stamp(ancestor);
+  if (cached.stamp == stamp && cached.frame == ancestor) return cached.pose;
+  cached.pose = {localPosition(), local_.rotation, local_.scale};
+  if (parent_ && parent_ != ancestor) cached.pose = parent_->PoseIn(ancestor) * cached.pose;
+  cached.stamp = stamp;
+  cached.frame = ancestor;
+  return cached.pose;
+}
+
+void Node::SetLocalPosition(Vec3 p) {
+  if (rect_) {
+    const Vec3 now = RectPosition();
+    if (now == p) return;
+    rect_->position += (p - now).xy();
+    local_.position.z = p.z;
+  } else {
+    if (local_.position == p) return;
+    local_.position = p;
+  }
+  Touch();
+}
+
+void Node::SetLocalRotation(Quat q) {
+  if (local_.rotation == q) return;
+  local_.rotation = q;
+  Touch();
+}
+
+void Node::SetLocalScale(Vec3 s) {
+  if (local_.scale == s) return;
+  local_.scale = s;
+  Touch();
+}
+
+void Node::SetPosition(Vec3 p) { SetLocalPosition(parent_ ? parent_->ToLocal(p) : p); }
+
+void Node::SetRotation(Quat q) { SetLocalRotation(parent_ ? parent_->world().rotation.Inverse() * q : q); }
+
+// -------------------------------------------------------------------------------------------- rectangles
+
+const UiRect& Node::rect() const {
+  static const UiRect none{{0.5f, 0.5f}, {0.5f, 0.5f}, {0.5f, 0.5f}, {}, {}};
+  return rect_ ? *rect_ : none;
+}
+
+void Node::SetRect(const UiRect& rect) {
+  if (rect_ && *rect_ == rect) return;
+  if (rect_)
+    *rect_ = rect;
+  else
+    rect_ = std::make_unique<UiRect>(rect);
+  Touch();
+}
+
+void Node::SetAnchored(Vec2 p) {
+  UiRect r = rect();
+  r.position = p;
+  SetRect(r);
+}
+
+void Node::SetSize(Vec2 size) {
+  UiRect r = rect();
+  const Vec2 parentSize = parent_ ? parent_->size() : Vec2();
+  r.size = size - (r.anchorMax - r.anchorMin) * parentSize;
+  SetRect(r);
+}
+
+Vec2 Node::size() const {
+  if (!rect_) return {};
+  if (rect_->anchorMin == rect_->anchorMax || !parent_) return rect_->size;
+  return (rect_->anchorMax - rect_->anchorMin) * parent_->size() + rect_->size;
+}
+
+Box Node::box() const {
+  const Vec2 s = size();
+  return {s * rect().pivot * -1.0f, s};
+}
+
+std::array<Vec3, 4> Node::corners() const {
+  const Box b = box();
+  return {ToWorld(b.min), ToWorld(Vec2{b.min.x, b.max().y}), ToWorld(b.max()),
+          ToWorld(Vec2{b.max().x, b.min.y})};
+}
+
+Vec3 Node::RectPosition() const {
+  const Box parent = parent_ ? parent_->box() : Box();
+  const Vec2 anchor = rect_->anchorMin + (rect_->anchorMax - rect_->anchorMin) * rect_->pivot;
+  return Vec3(parent.min + parent.size * anchor + rect_->position, local_.position.z);
+}
+
+}  // namespace Veltharn::engine

@@ -1,0 +1,48 @@
+#include "engine/Painter.h"
+
+namespace Veltharn::engine {
+
+void Painter::Textured(const Texture* texture, Box box, Box uv, Color color, bool additive) {
+  if (color.a <= 0) return;
+  const Vec2 lo = box.min, hi = box.max(), u0 = uv.min, u1 = uv.max();
+  const Vertex a{ToScreen(lo), {u0.x, u1.y}, color}, b{ToScreen({lo.x, hi.y}), u0, color},
+      c{ToScreen(hi), {u1.x, u0.y}, color}, d{ToScreen({hi.x, lo.y}), u1, color};
+  const Vertex triangles[] = {a, b, c, a, c, d};
+  TheMachine().Draw(texture, triangles, additive);
+}
+
+void Painter::Picture(const Sprite* sprite, Box box, Color color, bool additive) {
+  if (!sprite) return Textured(nullptr, box, {}, color, additive);
+  const float border = std::min({sprite->border, box.size.x / 2, box.size.y / 2});
+  if (border <= 0) return Textured(sprite->texture, box, sprite->uv, color, additive);
+  // Nine pieces: corners keep their size, edges stretch one way.
+  const Vec2 inUv = sprite->uv.size * Vec2{sprite->border / sprite->size.x, sprite->border / sprite->size.y};
+  const float xs[] = {box.min.x, box.min.x + border, box.max().x - border, box.max().x};
+  const float ys[] = {box.min.y, box.min.y + border, box.max().y - border, box.max().y};
+  const Vec2 u = sprite->uv.min, v = sprite->uv.max();
+  const float us[] = {u.x, u.x + inUv.x, v.x - inUv.x, v.x};
+  const float vs[] = {v.y, v.y - inUv.y, u.y + inUv.y, u.y};
+  for (int i = 0; i < 3; ++i)
+    for (int j = 0; j < 3; ++j)
+      Textured(sprite->texture, {{xs[i], ys[j]}, {xs[i + 1] - xs[i], ys[j + 1] - ys[j]}},
+               {{us[i], vs[j + 1]}, {us[i + 1] - us[i], vs[j] - vs[j + 1]}}, color, additive);
+}
+
+void Painter::PushClip(Box box) {
+  const Vec2 a = ToScreen(box.min), b = ToScreen(box.max());
+  Vec2 lo{std::min(a.x, b.x), std::min(a.y, b.y)}, hi{std::max(a.x, b.x), std::max(a.y, b.y)};
+  if (!clips_.empty()) {
+    const Box& outer = clips_.back();
+    lo = {std::max(lo.x, outer.min.x), std::max(lo.y, outer.min.y)};
+    hi = {std::max(lo.x, std::min(hi.x, outer.max().x)), std::max(lo.y, std::min(hi.y, outer.max().y))};
+  }
+  clips_.push_back({lo, hi - lo});
+  TheMachine().SetClip(&clips_.back());
+}
+
+void Painter::PopClip() {
+  clips_.pop_back();
+  TheMachine().SetClip(clips_.empty() ? nullptr : &clips_.back());
+}
+
+}  // namespace Veltharn::engine

@@ -1,0 +1,57 @@
+// Draws in the frame of one node at a time: local units in, window pixels out.
+#pragma once
+#include <vector>
+
+#include "engine/Machine.h"
+#include "engine/Node.h"
+
+namespace Veltharn::engine {
+
+class Painter {
+ public:
+  // Units to pixels: a camera's or a canvas's view.
+  struct View {
+    Vec2 center;      // world point in the middle of `pixels`
+    float scale = 1;  // pixels per unit
+    Box pixels;       // where on the screen
+    Vec2 ToScreen(Vec2 world) const {
+      const Vec2 p = (world - center) * scale;
+      return pixels.center() + Vec2{p.x, -p.y};
+    }
+    Vec2 ToWorld(Vec2 screen) const {
+      const Vec2 p = screen - pixels.center();
+      return center + Vec2{p.x, -p.y} * (1 / scale);
+    }
+  };
+
+  void SetView(const View& view) { view_ = view; }
+  const View& view() const { return view_; }
+  void SetPose(const Pose& pose) { pose_ = pose; }
+
+  // `box` in the node's frame; a sprite with a border keeps it unstretched. Null: a plain white area.
+  void Picture(const Sprite* sprite, Box box, Color color, bool additive = false);
+  void Textured(const Texture* texture, Box box, Box uv, Color color, bool additive = false);
+  // Only what lies in the box shows until PopClip. Clips nest.
+  void PushClip(Box box);
+  void PopClip();
+
+ private:
+  Vec2 ToScreen(Vec2 local) const { return view_.ToScreen(pose_.Apply(Vec3(local)).xy()); }
+  View view_;
+  Pose pose_;
+  std::vector<Box> clips_;
+};
+
+// A component that can be seen.
+class Graphic : public Component {
+ public:
+  Color color;
+  FIELDS(Component, color)
+  // The painter's pose is set to the node's. Called only while active.
+  virtual void Draw(Painter&) {}
+  // Around the children of its node: clips and groups.
+  virtual void DrawEnd(Painter&) {}
+  void SetAlpha(float a) { color.a = a; }
+};
+
+}  // namespace Veltharn::engine
