@@ -83,6 +83,8 @@ struct ClassInfo {
   const FieldTable& (*fields)() = nullptr;
   // Gives a new node what the widget needs beside it, such as the picture of a button.
   void (*prepare)(Node&) = nullptr;
+  // What animation clips may call by name.
+  std::vector<std::pair<std::string_view, void (*)(Component&)>> operations;
 
   static const ClassInfo* Find(std::string_view name);
   static bool Add(ClassInfo& info);
@@ -132,6 +134,13 @@ bool RegisterClass(const char* name, bool ownNode) {
 #define WIDGET(Class)                                                 \
   [[maybe_unused]] static const bool VH_JOIN(registered_, __LINE__) = \
       ::Veltharn::engine::RegisterClass<Class>(#Class, true);
+
+// Beside COMPONENT or WIDGET: lets animation clips call a parameterless operation by its name.
+#define OPERATION(Class, Name)                                                              \
+  [[maybe_unused]] static const bool VH_JOIN(operation_, __LINE__) =                        \
+      (::Veltharn::engine::InfoOf<Class>().operations.emplace_back(                         \
+           #Name, [](::Veltharn::engine::Component& c) { static_cast<Class&>(c).Name(); }), \
+       true);
 
 struct Pose {
   Vec3 position;
