@@ -1,0 +1,34 @@
+#include "race/setup/HeroData.h"
+
+namespace Veltharn::Run::Setting {
+
+void SkillData::SetCool(float coolVal) {
+  if (coolVal <= FloatToler) return;
+  hasCool = true;
+  cool = coolVal;
+}
+
+void SkillData::SetHitEnemyBuffMul(BuffType type, float value) {
+  if (zoneDataSet) zoneDataSet->SetHitEnemyBuffMul(type, value);
+}
+
+void SkillData::SetHitEnemyBuffAdd(BuffType type, float value) {
+  if (zoneDataSet) zoneDataSet->SetHitEnemyBuffAdd(type, value);
+}
+
+void SkillData::SetHitEnemyScore(int score) {
+  if (zoneDataSet) zoneDataSet->SetHitEnemyScore(score);
+}
+
+void SkillData::ReadTemplates() const {
+  mobSpawningData.ReadTemplates();
+  if (zoneDataSet) zoneDataSet->ReadTemplates();
+  teamBuffData.ReadTemplates();
+}
+
+void HeroData::ReadTemplates() const {
+  if (alwaysOnZoneDataSet) alwaysOnZoneDataSet->ReadTemplates();
+  if (skillData.hasSkill) skillData.ReadTemplates();
+}
+
+}  // namespace Veltharn::Run::Setting
