@@ -1,5 +1,6 @@
 // The frame loop. A frame is a function of the time it is given: nothing here reads a clock or sleeps.
 #pragma once
+#include <deque>
 #include <functional>
 #include <memory>
 #include <string>
@@ -64,6 +65,16 @@ class App {
   void AddSystem(Phase phase, std::function<void()> run) {
     systems_[static_cast<int>(phase)].push_back(std::move(run));
   }
+  // The app's one T, made from the app at first use and gone with it. Its constructor adds its phases.
+  template <class T>
+  T& System() {
+    static const char key = 0;
+    for (const auto& [k, object] : objects_)
+      if (k == &key) return *static_cast<T*>(object.get());
+    auto made = std::make_shared<T>(*this);
+    objects_.emplace_back(&key, made);
+    return *made;
+  }
 
   // --- scenes. Scene 0 is never unloaded.
   // Builds a scene's nodes under the given root; false when there is no such scene. Set by the scene reader.
@@ -116,7 +127,8 @@ class App {
   void RunQueuedSceneWork();
   void Bury(std::unique_ptr<Node> node) { graves_.push_back(std::move(node)); }
 
-  std::vector<std::function<void()>> systems_[static_cast<int>(Phase::Count)];
+  std::vector<std::pair<const void*, std::shared_ptr<void>>> objects_;
+  std::deque<std::function<void()>> systems_[static_cast<int>(Phase::Count)];  // grow while they run
   HookList frame_, tween_, animate_, afterFrame_, layout_, preDraw_, size_, starts_, pause_, quit_;
   std::vector<std::unique_ptr<Scene>> scenes_;
   std::unique_ptr<Node> surviving_;

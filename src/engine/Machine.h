@@ -53,6 +53,8 @@ class Machine {
   // Triangles, three vertices each; a null texture is plain white. `additive` brightens what is below.
   virtual void Draw(const Texture*, std::span<const Vertex>, bool /*additive*/ = false) {}
   virtual void SetClip(const Box* /*pixels; null: none*/) {}
+  // The same picture without colours, for what cannot be used now. Cached by the platform.
+  virtual const Texture* Grey(const Texture* texture) { return texture; }
   // One run of text in one style, white on transparent. Cached by the platform.
   virtual const Texture* Text(std::string_view /*utf8*/, const FontStyle&) { return nullptr; }
   // Works without a display as well; the default is a rough guess.
@@ -61,6 +63,9 @@ class Machine {
     for (const unsigned char c : utf8) units += c < 0x80 ? 0.5f : c >= 0xc0 ? 1.0f : 0.0f;
     return {units * style.size, style.size};
   }
+
+  // Where text is being typed, in pixels, for the input method's window; null: nowhere, keys are just keys.
+  virtual void SetTextInput(const Box*) {}
 
   // --- files by resource path: both slashes, no extension ("UI\Sprites\ico_gem")
   // A missing picture, sound or font is reported once and replaced by a visible stand-in.

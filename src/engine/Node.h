@@ -10,6 +10,7 @@
 namespace Veltharn::engine {
 
 class Node;
+class Painter;
 class Scene;
 struct ClassInfo;
 
@@ -79,6 +80,7 @@ struct ClassInfo {
   std::string name;
   uint32_t hooks = 0;
   bool ownNode = false;  // as a scene element it stands for a node of its own
+  bool graphic = false;  // derived from Graphic
   std::unique_ptr<Component> (*create)() = nullptr;
   const FieldTable& (*fields)() = nullptr;
   // Gives a new node what the widget needs beside it, such as the picture of a button.
@@ -109,6 +111,7 @@ ClassInfo& InfoOf() {
 #undef VH_HOOK
     i.create = []() -> std::unique_ptr<Component> { return std::make_unique<T>(); };
     i.fields = &FieldsOf<T>;
+    i.graphic = requires(T & t, Painter & p) { t.DrawEnd(p); };
     if constexpr (requires(Node & n) { T::Prepare(n); }) i.prepare = &T::Prepare;
     return i;
   }();

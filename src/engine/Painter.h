@@ -46,11 +46,14 @@ class Painter {
 class Graphic : public Component {
  public:
   Color color;
-  FIELDS(Component, color)
+  bool touchable = true;  // takes the pointer events of what lies below it
+  FIELDS(Component, color, touchable)
   // The painter's pose is set to the node's. Called only while active.
   virtual void Draw(Painter&) {}
   // Around the children of its node: clips and groups.
   virtual void DrawEnd(Painter&) {}
+  // Children show, and can be touched, only inside the node's box.
+  virtual bool ClipsChildren() const { return false; }
   void SetAlpha(float a) { color.a = a; }
 };
 

@@ -1,0 +1,90 @@
+// Sends presses, clicks and drags to the widgets under the pointer. A widget takes part by implementing the
+// interfaces below; an event goes to the topmost graphic that is touchable and rises to the nearest node
+// whose component handles that kind of event. An empty handler therefore swallows it.
+#pragma once
+#include <vector>
+
+#include "engine/Input.h"
+
+namespace Veltharn::engine {
+
+struct PointerEvent {
+  Vec2 position;  // pixels from the top left corner of the window
+  Vec2 delta;     // since the last event of this finger
+  Vec2 start;     // where the finger went down
+  Vec2 wheel;
+  int finger = 0;
+  // In the frame of a node on a canvas, in its units.
+  Vec2 In(const Node& node) const;
+};
+
+class IPointerDown {
+ public:
+  virtual ~IPointerDown() = default;
+  virtual void OnPointerDown(const PointerEvent&) = 0;
+};
+class IPointerUp {  // follows every down, also when the finger has left the widget
+ public:
+  virtual ~IPointerUp() = default;
+  virtual void OnPointerUp(const PointerEvent&) = 0;
+};
+class IPointerClick {  // pressed and released on the same widget; comes after up
+ public:
+  virtual ~IPointerClick() = default;
+  virtual void OnPointerClick(const PointerEvent&) = 0;
+};
+class IDrag {
+ public:
+  virtual ~IDrag() = default;
+  virtual void OnBeginDrag(const PointerEvent&) {}
+  virtual void OnDrag(const PointerEvent&) {}
+  virtual void OnEndDrag(const PointerEvent&) {}
+};
+class IWheel {
+ public:
+  virtual ~IWheel() = default;
+  virtual void OnWheel(const PointerEvent&) = 0;
+};
+// Gets keys and text while it has the focus. A press anywhere else takes the focus away.
+class ITyping {
+ public:
+  virtual ~ITyping() = default;
+  virtual void OnKey(Key) = 0;
+  virtual void OnText(const std::string& text) = 0;
+  virtual void OnCompose(const std::string& text) = 0;
+  virtual void OnFocusLost() = 0;
+};
+
+class Pointer {
+ public:
+  explicit Pointer(App&) {}
+  static Pointer& Get() { return App::Get().System<Pointer>(); }
+  // The same as Input::Feed: the window layer and tests need one of the two only.
+  static void Feed(InputEvent event) { Input::Feed(std::move(event)); }
+
+  // The topmost touchable node at a place on the screen, or none.
+  static Node* Hit(Vec2 pixels);
+
+  void Focus(Component* typing);  // null: none
+  Component* focused() const { return focus_.get(); }
+
+ private:
+  friend class Input;
+  struct Finger {
+    int id = 0;
+    PointerEvent event;
+    Ref<Node> pressed;              // the graphic under the finger when it went down
+    Ref<Component> down, up, drag;  // who took which event
+    bool dragging = false;
+  };
+  void Handle(const InputEvent& event);
+  void Update();
+  void Press(const InputEvent& event);
+  void Move(Finger& finger, const InputEvent& event);
+  void Release(size_t i, const InputEvent& event);
+
+  std::vector<Finger> fingers_;
+  Ref<Component> focus_;
+};
+
+}  // namespace Veltharn::engine
