@@ -268,3 +268,93 @@ def cross(colour="green"):
 def target(colour="red"):
     return stroke("M0 -44V-22M0 44V22M-44 0H-22M44 0H22M32 0A32 32 0 1 1 -32 0A32 32 0 1 1 32 0", "ink", 13) + \
         stroke("M0 -44V-22M0 44V22M-44 0H-22M44 0H22M32 0A32 32 0 1 1 -32 0A32 32 0 1 1 32 0", colour, 7)
+
+
+def kite(colour="rose"):
+    return stroke("M6 24Q20 34 10 44T28 48", "ink", 4) + poly([(8, -46), (38, -12), (4, 28), (-26, -16)], colour) + stroke("M8 -44L4 26M-24 -16L36 -12", light(colour, 0.6), 4)
+
+
+def paw(colour="gold"):
+    return path("M0 -4Q34 10 26 32Q14 42 0 34Q-14 42 -26 32Q-34 10 0 -4Z", colour) + "".join(oval(x, y, 10, 13, colour) for x, y in ((-34, -2), (-13, -26), (13, -26), (34, -2)))
+
+
+def rolling_pin():
+    return place(limb("M-46 0H46", "brown", 9) + rect(-30, -15, 60, 30, "tan", 10), 0, 0, 1, -35)
+
+
+def mask(colour="tan"):
+    return (path("M-32 -44H32Q38 12 0 44Q-38 12 -32 -44Z", colour) + poly([(-24, -14), (-6, -8), (-22, -2)], "ink", line=False, flat=True) +
+            poly([(24, -14), (6, -8), (22, -2)], "ink", line=False, flat=True) + stroke("M-12 18H12", "ink", 6) + stroke("M-22 -32H22", "red", 7))
+
+
+def lantern():
+    return limb("M-12 -30A12 12 0 0 1 12 -30", "slate", 5) + rect(-22, -22, 44, 54, "gold", 8) + rect(-28, -30, 56, 12, "slate", 4) + rect(-28, 28, 56, 12, "slate", 4) + place(flame(), 0, 6, 0.4)
+
+
+def note(colour="teal"):
+    return limb("M-14 26V-32L30 -40V16", colour, 7) + oval(-23, 28, 14, 11, colour) + oval(21, 18, 14, 11, colour)
+
+
+def gear(colour="steel"):
+    return star(0, 0, 45, colour, 9, 0.76) + circle(0, 0, 15, "night", flat=True)
+
+
+def drop(colour="sky"):
+    return path("M0 -44Q34 -4 32 14A32 30 0 0 1 -32 14Q-34 -4 0 -44Z", colour) + stroke("M-18 14A18 18 0 0 0 -4 30", "white", 5)
+
+
+def lance():
+    return place(poly([(0, -56), (14, 16), (-14, 16)], "mist") + rect(-20, 16, 40, 10, "gold", 4) + rect(-5, 26, 10, 24, "red", 3), 0, 0, 0.95, 45)
+
+
+def drum():
+    return path("M-38 -16V22Q0 44 38 22V-16Z", "red") + stroke("M-38 -12L-18 30L2 -4L22 30L38 -12", "gold", 5) + oval(0, -16, 38, 14, "cream") + limb("M-20 -20L-42 -44M20 -20L42 -44", "tan", 5)
+
+
+def hen():
+    return (path("M-44 -18Q-30 4 -10 -4Q-4 -38 16 -36Q34 -32 30 -6Q38 32 -4 34Q-42 34 -44 -18Z", "white") + poly([(30, -22), (46, -14), (30, -8)], "orange") + circle(16, -38, 7, "red") +
+            circle(20, -20, 4, "ink", line=False, flat=True) + place(coin(), -6, 14, 0.35))
+
+
+def jar(glyph):
+    return rect(-30, -30, 60, 72, "mist", 14, alpha=0.8) + place(glyph, 0, 8, 0.62) + rect(-26, -42, 52, 14, "tan", 5)
+
+
+def dart():
+    return poly([(46, -34), (-44, -6), (-14, 8)], "white") + poly([(46, -34), (-14, 8), (-8, 38), (6, 16)], "mist") + poly([(46, -34), (6, 16), (24, 26)], "white")
+
+
+def net():
+    return limb("M-40 40L2 4", "tan", 7) + circle(14, -12, 30, "mist", alpha=0.6) + stroke("M0 -36V12M14 -40V16M28 -36V12M-12 -24H40M-14 -10H42M-10 4H38", "white", 3)
+
+
+def compass():
+    return circle(0, 4, 40, "gold") + circle(0, 4, 29, "white", flat=True) + poly([(16, -16), (6, 10), (-16, 24), (-6, -2)], "red", flat=True) + circle(0, -42, 6, "gold")
+
+
+def kettle():
+    return limb("M-20 -22A22 20 0 0 1 20 -22", "bark", 6) + limb("M26 8L44 -14", "teal", 9) + path("M-28 -20H28Q44 36 24 38H-24Q-44 36 -28 -20Z", "teal") + circle(0, -26, 6, "gold")
+
+
+def muffler():
+    return rect(-4, 0, 22, 42, "coral", 4) + path("M-40 -18Q0 -44 40 -18L32 10Q0 -8 -32 10Z", "red") + stroke("M-20 -24L-16 0M20 -24L16 0", "cream", 6) + stroke("M0 32H14", "cream", 5)
+
+
+def pie():
+    return path("M-42 4H42L30 34H-30Z", "steel") + path("M-46 4Q-30 -34 0 -34Q30 -34 46 4Z", "tan") + stroke("M-14 -18L-8 -6M0 -22V-8M14 -18L8 -6", "brown", 5)
+
+
+def cake():
+    return poly([(-42, -2), (34, -30), (42, -2)], "gold") + rect(-42, -2, 84, 34, "cream", 4) + rect(-40, 10, 80, 8, "orange", line=False) + circle(20, -28, 8, "red")
+
+
+def trident():
+    return place(limb("M0 46V-30M-22 -34V-14Q-20 0 0 0Q20 0 22 -14V-34", "steel", 7) + place(bolt(), 0, 0, 0.4), 0, 2, 0.95, 25)
+
+
+def sprig(colour="sky"):
+    return limb("M0 44Q4 10 0 -14M2 20Q18 10 24 -4M2 28Q-16 20 -22 6", "green", 5) + "".join(star(x, y, 15, colour, 6, 0.55) + circle(x, y, 4, "gold", line=False, flat=True) for x, y in ((0, -28), (26, -14), (-24, -4)))
+
+
+def spool(colour="mist"):
+    return rect(-22, -28, 44, 56, colour, 4) + stroke("M-20 -14L20 -6M-20 0L20 8M-20 14L20 22", dark(colour, 0.3), 4) + rect(-32, -40, 64, 14, "tan", 5) + rect(-32, 26, 64, 14, "tan", 5)

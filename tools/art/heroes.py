@@ -51,10 +51,6 @@ def cross_bones():
     return circle(0, -6, 20, "white", line=False, flat=True) + rect(-10, 6, 20, 14, "white", 4, line=False, flat=True) + g.eyes(0, -4, 8, 5)
 
 
-def rabbit_ears(c, d):
-    return "".join(place(oval(0, -24, 10, 26, c) + oval(0, -22, 4, 16, d, line=False), x, -22, 1, t) for x, t in ((-14, -24), (8, -4)))
-
-
 def pointed(c, d):
     return path("M-24 -20Q-16 -56 -38 -66Q6 -64 24 -20Z", c) + path("M-48 -14Q0 -34 48 -14Q0 -2 -48 -14Z", c) + star(-8, -38, 9, d)
 
@@ -76,10 +72,6 @@ def ice_crown(c, d):
     return path("M-33 30Q-44 -36 0 -34Q34 -34 31 -6Q10 -10 2 -22Q-10 0 -14 6Q-14 24 -33 30Z", c) + poly([(-18, -26), (-20, -48), (-6, -38), (2, -58), (10, -38), (24, -48), (22, -26)], d)
 
 
-def space(c, d):
-    return circle(0, -2, 40, "sky", alpha=0.4) + stroke("M10 -34A33 33 0 0 1 33 -10", "white", 5) + rect(-26, 30, 52, 10, c, 5) + circle(-38, 0, 9, d)
-
-
 def horns(c, d):
     return (path("M-24 -22Q-50 -26 -46 -56Q-34 -42 -14 -34Z", d) + path("M20 -30Q44 -30 44 -58Q30 -46 8 -36Z", d) + path("M-33 -6Q-32 -38 0 -38Q32 -38 33 -8Q0 -18 -33 -6Z", c) + rect(-4, -37, 8, 25, "gold", 3))
 
@@ -88,35 +80,37 @@ def chef(c, d):
     return path("M-24 -18L-26 -34Q-48 -46 -26 -58Q-16 -72 2 -64Q26 -72 30 -54Q44 -42 24 -32L24 -18Z", c) + stroke("M-10 -30V-42M8 -30V-42", "mist", 4)
 
 
-def toadstool(c, d):
-    return path("M-50 -8Q-44 -58 0 -58Q44 -58 50 -10Q0 -26 -50 -8Z", c) + "".join(circle(x, y, r, d, line=False, flat=True) for x, y, r in ((-24, -30, 8), (2, -44, 8), (28, -28, 7)))
-
-
 def headphones(c, d):
     return path("M-30 0Q-46 -50 -8 -36Q0 -56 12 -38Q38 -44 30 -6Q10 -10 6 -20Q-12 -4 -22 0Z", c) + limb("M-6 -4V-20A28 28 0 0 1 2 -33", d, 6) + oval(-6, 2, 11, 14, d)
-
-
-def pumpkin(c, d):
-    return (limb("M0 -30Q0 -42 10 -46", d, 7) + oval(0, 0, 38, 32, c) + stroke("M-14 -28Q-26 0 -14 28M6 -30Q12 -20 12 -16", dark(c, 0.2), 4) +
-            poly([(2, -2), (8, -14), (14, -2)], "ink", line=False, flat=True) + poly([(22, -2), (27, -13), (32, -3)], "ink", line=False, flat=True) +
-            path("M2 8Q18 16 33 6Q28 24 16 22Z", "gold", line=False, flat=True))
 
 
 def fox_ears(c, d):
     return poly([(-30, -10), (-34, -52), (-4, -29)], c) + poly([(6, -29), (26, -52), (30, -12)], c) + poly([(-26, -34), (-34, -52), (-16, -39)], d) + path("M2 8Q18 2 38 10Q24 28 4 25Z", "white", line=False, flat=True) + circle(37, 9, 5, "ink", line=False, flat=True)
 
 
-def panda_ears(c, d):
-    return circle(-22, -26, 13, c) + circle(20, -27, 13, c) + oval(5, -1, 8, 10, c, line=False, flat=True) + oval(23, -1, 8, 10, c, line=False, flat=True) + g.eyes(14, -2, 9, 3, "white") + circle(20, 10, 4, "ink", line=False, flat=True)
+def bear_ears(c, d):
+    return circle(-22, -26, 13, c) + circle(20, -27, 13, c) + oval(18, 10, 14, 11, d, line=False, flat=True) + g.eyes(13, -5, 9, 4) + oval(21, 5, 5, 4, "ink", line=False, flat=True)
 
 
-def devil(c, d):
-    return (path("M-20 -22Q-36 -36 -26 -54Q-20 -42 -4 -32Z", d) + path("M8 -31Q28 -38 26 -56Q38 -40 26 -20Z", d) + path("M-32 2Q-36 -36 0 -34Q32 -34 31 -6Q22 -10 14 -20Q4 -8 -6 -20Q-14 -4 -20 0Z", c))
+def top_hat(c, d):
+    return rect(-22, -66, 44, 46, c, 4) + rect(-22, -34, 44, 10, d) + rect(-40, -25, 80, 9, c, 4)
 
 
-def halo(c, d):
-    return stroke("M-26 -46A27 8 0 1 0 28 -46A27 8 0 1 0 -26 -46", "ink", 12) + stroke("M-26 -46A27 8 0 1 0 28 -46A27 8 0 1 0 -26 -46", d, 6) + \
-        path("M-33 14Q-42 -36 0 -35Q34 -34 31 -6Q12 -8 6 -20Q-8 0 -16 2Q-18 20 -33 14Z", c)
+def bandana(c, d):
+    return path("M-28 -14L-50 -20L-44 -4L-54 6L-28 -4Z", c) + path("M-31 -8Q-30 -33 0 -33Q30 -33 31 -12Z", c) + "".join(circle(x, y, 3, d, line=False, flat=True) for x, y in ((-14, -20), (2, -25), (17, -19)))
+
+
+def rock(c, d):
+    return (poly([(-34, 16), (-38, -14), (-18, -40), (14, -42), (36, -20), (34, 18), (12, 32), (-16, 32)], c) + path("M-22 -38L14 -42L28 -28Q12 -18 4 -28Q-8 -16 -22 -38Z", d) +
+            g.eyes(14, -4, 10, 5, "gold") + stroke("M4 14H24", "ink", 5) + stroke("M-24 0L-16 8L-20 16", dark(c, 0.3), 4))
+
+
+def shell(c, d):
+    return path("M-30 8Q-46 -20 -24 -20Q-42 20 -30 26Z", "teal") + path("M-40 -10Q-44 -56 0 -58Q44 -56 40 -12Q0 -26 -40 -10Z", c) + stroke("M0 -54V-24M-18 -50L-12 -22M18 -50L12 -22", d, 5)
+
+
+def goat_horns(c, d):
+    return (limb("M-10 -30Q-20 -58 -40 -44Q-50 -34 -40 -24M14 -30Q14 -60 36 -54Q48 -48 42 -36", d, 9) + path("M-33 14Q-42 -36 0 -35Q34 -34 31 -6Q12 -8 6 -20Q-8 0 -16 2Q-18 20 -33 14Z", c))
 
 
 # What hangs behind the body, drawn around the middle of the trunk.
@@ -165,28 +159,28 @@ def pack(c, d):
 HEROES = [
     ("Teo", "skin", "blue", "red", cap, ("red", "gold"), scarf, "red", "boy"),
     ("Sena", "skin", "rose", "white", ponytail, ("brown", "gold"), none, "brown", "girl"),
-    ("Vincent", "skin", "navy", "white", beret, ("violet", "gold"), cape, "violet", "moustache"),
+    ("Vincent", "skin", "navy", "white", top_hat, ("night", "red"), cape, "violet", "moustache"),
     ("Dino", "skin", "green", "lime", spikes, ("green", "gold"), dragon_tail, "green", "boy"),
     ("Lucky", "white", "gold", "red", cat_ears, ("white", "pink"), tail, "white", "cat"),
-    ("Galan", "skin", "steel", "red", plume, ("steel", "red"), cape, "red", "none"),
-    ("Bolt-7", "steel", "sky", "orange", antenna, ("mist", "orange"), pack, "slate", "none"),
-    ("Marla", "tan", "red", "gold", tricorn, ("slate", "gold"), none, "red", "pirate"),
-    ("Pim", "white", "pink", "white", rabbit_ears, ("white", "pink"), puff_tail, "white", "cat"),
-    ("Orlo", "skin", "violet", "gold", pointed, ("purple", "gold"), cape, "violet", "beard"),
-    ("Piep", "gold", "gold", "orange", crest, ("gold", "red"), feathers, "gold", "beak"),
-    ("Hobb", "tan", "orange", "slate", lamp, ("gold", "mist"), pack, "brown", "beard"),
-    ("Kuro", "skin", "night", "red", ninja, ("night", "red"), none, "red", "none"),
-    ("Neva", "skin", "sky", "white", ice_crown, ("mist", "sky"), cape, "mist", "girl"),
-    ("Yuri", "skin", "white", "blue", space, ("mist", "red"), pack, "mist", "boy"),
-    ("Runa", "skin", "brown", "tan", horns, ("steel", "cream"), cape, "tan", "girl"),
-    ("Basil", "tan", "white", "red", chef, ("white", "mist"), scarf, "red", "moustache"),
-    ("Spora", "cream", "cream", "green", toadstool, ("coral", "white"), none, "green", "girl"),
-    ("Jazz", "tan", "teal", "gold", headphones, ("rose", "gold"), none, "gold", "girl"),
-    ("Jack", "orange", "bark", "orange", pumpkin, ("orange", "forest"), cape, "violet", "none"),
-    ("Fenn", "orange", "forest", "cream", fox_ears, ("orange", "bark"), bushy_tail, "orange", "eyes"),
-    ("Bao", "white", "slate", "lime", panda_ears, ("slate", "slate"), puff_tail, "slate", "none"),
-    ("Vex", "coral", "night", "red", devil, ("bark", "gold"), bat_wings, "red", "boy"),
-    ("Aurea", "skin", "white", "gold", halo, ("gold", "gold"), feathers, "white", "girl"),
+    ("Bram", "tan", "brown", "slate", bandana, ("red", "white"), none, "red", "beard"),
+    ("Odda", "skin", "lime", "brown", goat_horns, ("orange", "cream"), none, "tan", "girl"),
+    ("Pim", "slate", "white", "gold", crest, ("slate", "sky"), feathers, "slate", "beak"),
+    ("Rhun", "steel", "steel", "green", rock, ("steel", "green"), none, "steel", "none"),
+    ("Greta", "skin", "white", "red", chef, ("white", "mist"), scarf, "coral", "girl"),
+    ("Koru", "orange", "forest", "cream", fox_ears, ("orange", "bark"), bushy_tail, "orange", "eyes"),
+    ("Isolde", "skin", "violet", "gold", lamp, ("purple", "gold"), cape, "purple", "girl"),
+    ("Fenna", "tan", "teal", "white", beret, ("rose", "gold"), scarf, "gold", "girl"),
+    ("Nim", "mist", "sky", "white", ice_crown, ("white", "sky"), cape, "mist", "boy"),
+    ("Talon", "brown", "brown", "gold", crest, ("brown", "cream"), feathers, "brown", "beak"),
+    ("Marrow", "white", "red", "gold", tricorn, ("night", "gold"), none, "red", "pirate"),
+    ("Bobbin", "mist", "steel", "red", plume, ("steel", "red"), cape, "red", "none"),
+    ("Ursa", "brown", "orange", "cream", bear_ears, ("bark", "tan"), pack, "green", "none"),
+    ("Lyra", "skin", "teal", "gold", pointed, ("green", "gold"), cape, "forest", "girl"),
+    ("Cinder", "coral", "red", "gold", spikes, ("red", "orange"), bat_wings, "orange", "boy"),
+    ("Zephyr", "skin", "sky", "navy", ninja, ("blue", "white"), none, "white", "none"),
+    ("Tock", "steel", "gold", "orange", antenna, ("mist", "orange"), pack, "slate", "none"),
+    ("Juno", "tan", "purple", "lime", headphones, ("rose", "gold"), none, "gold", "girl"),
+    ("Maren", "skin", "blue", "teal", shell, ("pink", "cream"), cape, "teal", "girl"),
 ]
 
 FACES = {
@@ -239,24 +233,26 @@ def bust(hero, size):
 
 # What each hero's race skill looks like, and the colour of its pictures.
 SKILLS = [
-    (g.magnet, "blue"), (g.shoe, "rose"), (g.swirl, "violet"), (g.flame, "green"), (g.clover, "gold"), (g.shield, "red"),
-    (g.bolt, "sky"), (g.bomb, "red"), (g.burst, "pink"), (star, "purple"), (g.wing, "orange"), (g.hammer, "orange"),
-    (g.target, "slate"), (g.flake, "sky"), (g.rocket, "navy"), (g.crown, "brown"), (g.apple, "red"), (g.mushroom, "green"),
-    (g.whistle, "teal"), (g.bomb, "bark"), (g.dash, "forest"), (g.glove, "lime"), (g.flame, "night"), (g.heart, "gold"),
+    (g.magnet(), "blue"), (g.kite(), "pink"), (g.clock(), "violet"), (g.shoe("lime"), "green"), (g.paw(), "red"), (g.hammer(), "brown"),
+    (g.dash("cream"), "green"), (g.gem("sky"), "slate"), (g.stone("steel"), "forest"), (g.rolling_pin(), "coral"), (g.mask(), "forest"), (g.lantern(), "purple"),
+    (g.burst("rose"), "teal"), (g.flake(), "blue"), (g.wing("tan"), "sky"), (g.bomb(), "red"), (g.lance(), "steel"), (g.snowball(), "orange"),
+    (g.note("gold"), "teal"), (g.flame(), "red"), (g.swirl("white"), "sky"), (g.gear(), "orange"), (g.bolt(), "purple"), (g.drop(), "blue"),
 ]
 
 
 def sprites():
     out = {}
-    for number, (hero, (glyph, colour)) in enumerate(zip(HEROES, SKILLS), 1):
-        sign = star(0, 0, 44, "gold") if glyph is star else glyph()
+    for number, (hero, (sign, colour)) in enumerate(zip(HEROES, SKILLS), 1):
         for part, size in ((body, (136, 96)), (head, (136, 152)), (arm, (48, 72)), (leg, (48, 72))):
             out[f"race/hero{number:02}_{part.__name__}"] = svg(*size, part(hero), centred=True)
         out[f"hero_{number:02}"] = svg(400, 440, place(figure(hero), 210, 425, 2.75))
         out[f"emblem_{number:02}"] = svg(160, 160, bust(hero, 160))
         out[f"abil_{number:02}"] = svg(128, 128, rect(4, 4, 120, 120, light(colour, 0.25), 26) + place(sign, 64, 64, 0.9))
-        out[f"abild_{number:02}"] = svg(256, 160, rect(4, 4, 248, 152, light(colour, 0.45), 20, flat=True) +
-                                       place(figure(hero, True), 86, 146, 0.95) + place(sign, 194, 76, 0.8))
         out[f"skill_{number:02}"] = svg(128, 128, circle(64, 64, 58, "gold") + circle(64, 64, 46, dark(colour, 0.3), flat=True) + place(sign, 64, 64, 0.66))
-        out[f"skilla_{number:02}"] = svg(96, 96, place(sign, 48, 48, 0.8) + place(g.arrow_up(), 74, 70, 0.4))
+    kinds = dict(treasure=g.coin(), speed=g.shoe(), slow=g.clock(), smash=g.burst(), hit=g.glove(), team=g.whistle())
+    for i, (kind, sign) in enumerate(kinds.items()):
+        colour = ("gold", "sky", "purple", "coral", "pink", "lime")[i]
+        out[f"abild_{kind}"] = svg(256, 160, rect(4, 4, 248, 152, light(colour, 0.45), 20, flat=True) + place(figure(HEROES[0], True), 86, 146, 0.95) + place(sign, 194, 76, 0.8))
+    for kind, sign in dict(cool=g.clock(), dash=g.dash(), revive=g.heart(), treasure=g.coin()).items():
+        out[f"skilla_{kind}"] = svg(96, 96, place(sign, 48, 48, 0.8) + place(g.arrow_up(), 74, 70, 0.4))
     return out

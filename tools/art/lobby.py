@@ -101,14 +101,13 @@ MODES = {"speed_solo": ("sky", g.shoe("blue")), "speed_team": ("blue", place(g.s
 
 def stages():
     out = {}
-    colours = ("lime", "forest", "orange", "sky", "purple", "rose")
+    colours = ("lime", "forest", "teal", "orange", "sky", "purple")
     for world, colour in enumerate(colours, 1):
         out[f"Frame_Mode_Stage_{world:02}"] = framed(scene(world, 480, 560, 0.6), 480, 560, colour)
         out[f"Frame_Stage_{world:02}"] = framed(scene(world, 200, 120, 0.16), 200, 120, colour)
-        for kind, sign in enumerate((g.flag(colour), g.bolt(), g.crown()), 1):
-            out[f"stage_{world}_{kind}"] = tile(light(colour, 0.3), sign, 160)
-    for kind, sign in enumerate((g.trophy(), g.trophy("mist"), g.trophy("coral")), 1):
-        out[f"stage_league_{kind}"] = tile("violet", sign, 160)
+        out[f"stage_{world}"] = framed(scene(world, 192, 192, 0.3), 192, 192, colour)
+    for kind, cup in enumerate(("gold", "mist", "coral"), 1):
+        out[f"stage_league_{kind}"] = tile("violet", g.trophy(cup), 192)
     for mode, (colour, sign) in MODES.items():
         out[f"mode_{mode}"] = tile(colour, sign)
     for hero, colour in zip(range(5), ("blue", "rose", "violet", "green", "gold")):
@@ -120,16 +119,19 @@ def stages():
 
 
 # The pictures of the 24 items, in the order of their ids.
-ITEMS = [g.magnet(), g.hammer(), g.bomb(), g.ufo(), g.rocket(), g.flake(), g.whistle(), g.bubble(), g.glove(), g.hammer("gold"), g.scroll(), g.ring(),
-         g.purse(), g.piggy(), g.shoe("coral"), g.shoe("sky", True), g.clover(), g.shield("tan", "brown"), g.shield("blue", "mist"), g.armour(), g.helmet(),
-         g.apple(), g.heart(), g.flame()]
+ITEMS = [g.magnet(), g.drum(), g.bubble(), g.hen(), g.jar(g.jelly("pink")), g.dart(), g.whistle(), g.net(), g.shoe("brown"), g.glove(), g.stone("sky"), g.compass(),
+         g.purse(), g.purse("steel"), g.shoe("sky", True), g.shoe("red") + star(-36, -6, 16, "gold", 8), g.kettle(), g.shield("tan", "brown"), g.shield("sky", "mist"), g.muffler(),
+         g.armour("orange"), g.pie(), g.cake(), g.trident()]
+
+# Four sigils, then the materials.
+ELEMENTS = [g.element("tan"), g.element("mist", 4), g.element("gold", 5), g.element("purple", 6), g.jelly("coral").replace(g.eyes(0, -4, 12), ""), g.sprig(), g.drop("orange"), g.gem("blue"),
+            g.spool(), g.gear(), g.stone("orange"), g.bubble("mist"), g.wing("sky"), g.stone("steel"), g.flame("gold"), g.potion("violet")]
+
 
 
 def things():
     out = {f"item_{i:02}": icon(glyph, 128) for i, glyph in enumerate(ITEMS, 1)}
-    orbs = ("teal", "coral", "lime", "sky", "purple", "gold", "rose", "blue", "orange", "green")
-    for i in range(40):
-        out[f"element_{i + 1:02}"] = icon(g.element(orbs[i % 10], (3, 4, 5, 6)[i // 10]), 128)
+    out |= {f"element_{i:02}": icon(glyph, 128) for i, glyph in enumerate(ELEMENTS, 1)}
     help_icons = dict(Ico_Item_Booster=g.booster(), Ico_Item_Wings=g.wing(), Ico_Item_UFO=g.ufo(), Ico_Item_Snowball=g.snowball(), Ico_Item_Siren=g.siren(),
                       Icon_Item_Scaleup=g.mushroom(), Item_Missile1_icon=g.rocket("white", "red"), Ico_Item_Missile2=g.rocket("white", "blue"), Ico_Item_Thuner=g.bolt())
     return out | {name: icon(glyph, 128) for name, glyph in help_icons.items()}
@@ -151,7 +153,7 @@ def boxes():
         out[f"reward_box_{i}"] = icon(g.chest(colour, "cream" if colour == "gold" else "gold"), 256, 2.3)
         out[f"reward_box_{i}_open"] = icon(g.chest(colour, "cream" if colour == "gold" else "gold", True), 256, 2.2)
     for name, glyph in dict(gold=g.coin(), gem=g.gem(), dust=g.stone()).items():
-        for size, count in enumerate((1, 3, 6), 1):
+        for size, count in enumerate((1, 2, 3, 6), 1):
             out[f"shop_{name}_{size}"] = icon(pile(glyph, count), 192, 1.9)
         out[f"shop_ad_{name}"] = icon(pile(glyph, 3) + place(circle(0, 0, 20, "red") + poly([(-6, -10), (11, 0), (-6, 10)], "white", line=False), 32, -28), 192, 1.7)
         out[f"circle_shop_{name}"] = icon(pile(glyph, 3), 192, 1.9)
@@ -161,8 +163,8 @@ def boxes():
 
 
 def quests():
-    signs = dict(jump=g.arrow_up(), dash=g.dash(), crush=g.stone(), emoji=face(0), item_win=g.random_box(), speed_win=g.shoe(), box=g.chest(), hero=g.portrait("blue"), item=g.magnet(),
-                 herobox=g.gift("purple"), itembox=g.chest("red"), tier=g.badge(), level=star(0, 2, 46, "lime"), room=g.sofa(), play=g.flag(), login=g.clock(), guild=g.shield("rose"),
+    signs = dict(jump=g.arrow_up(), dash=g.dash(), crush=g.stone(), emoji=face(0), item_win=g.random_box(), speed_win=g.shoe(), reward_box=g.chest(), hero=g.portrait("blue"), item=g.magnet(),
+                 hero_box=g.gift("purple"), item_box=g.chest("red"), tier=g.badge(), level=star(0, 2, 46, "lime"), room=g.sofa(), race=g.flag(), hit=g.glove(), smash=g.burst(), login=g.clock(), guild=g.shield("rose"),
                  shop=g.purse(), skill=g.flame(), league=g.trophy(), gold=g.coin(), ad=g.speech("sky", poly([(-10, -24), (16, -8), (-10, 8)], "white")))
     return {f"quest_{name}": tile("cream", sign, 128, 0.85) for name, sign in signs.items()}
 

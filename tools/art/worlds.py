@@ -98,12 +98,17 @@ def tower(wall, lamp, height=280, width=110):
     return rect(-width / 2, -height, width, height + 10, wall) + windows
 
 
-def cactus(leaf="green"):
-    return limb("M0 6V-130M0 -50H-44V-90M0 -34H42V-74", leaf, 28)
+def palm(leaf="green"):
+    return limb("M0 6Q18 -90 4 -170", "tan", 18) + "".join(place(path("M0 0Q50 -44 100 6Q46 -10 0 14Z", leaf), 4, -176, 1, t) for t in (-160, -115, -60, -15, 30, 170))
 
 
-def pyramid(stone):
-    return poly([(-190, 8), (0, -220), (190, 8)], stone) + poly([(0, -220), (190, 8), (50, 8)], dark(stone, 0.15), line=False, flat=True)
+def sailboat():
+    return rect(-4, -130, 8, 110, "brown") + path("M10 -126Q84 -70 70 -34H10Z", "white") + path("M-10 -110V-34H-56Z", "coral") + path("M-80 -22H86L60 16H-56Z", "red")
+
+
+def lighthouse():
+    return (poly([(-36, 8), (-24, -210), (24, -210), (36, 8)], "white") + poly([(-33, -50), (-30, -100), (30, -100), (33, -50)], "red") + poly([(-27, -150), (-25, -190), (25, -190), (27, -150)], "red") +
+            rect(-22, -248, 44, 40, "gold") + poly([(-32, -246), (0, -276), (32, -246)], "red"))
 
 
 def crystal(colour):
@@ -113,6 +118,10 @@ def crystal(colour):
 
 def lantern(post="slate"):
     return limb("M0 6V-150", post, 8) + rect(-18, -190, 36, 42, "gold", 8) + poly([(-28, -188), (0, -212), (28, -188)], post)
+
+
+def mine_frame():
+    return rect(-70, -150, 20, 158, "tan") + rect(50, -150, 20, 158, "tan") + rect(-90, -176, 180, 28, "tan", 4) + rect(-46, -148, 92, 156, "ink", flat=True)
 
 
 def stalactites(colour, count, length):
@@ -141,13 +150,14 @@ def wood():
     return far, mid, near, ("green", "bark")
 
 
-def desert():
-    far = sky("orange", "cream", "white", 1200, 330, 110) + ridge(720, [(36, 2, 0.1), (14, 5, 0)], mix("orange", "cream", 0.5)) + \
-        looped([(500, 420, place(pyramid(mix("tan", "cream", 0.4)), 0, 740, 1.5)), (960, 300, place(pyramid(mix("tan", "cream", 0.3)), 0, 740, 1)), (1900, 420, place(pyramid(mix("tan", "cream", 0.4)), 0, 740, 1.3))]) + \
-        ridge(750, [(20, 3, 0.6)], mix("tan", "cream", 0.35))
-    mid = ridge(830, [(44, 2, 0.3), (12, 5, 0.1)], mix("tan", "orange", 0.3)) + scatter([column("cream"), cactus(), column("cream", True), arch("cream"), cactus("forest")], 8, 850, 0.8, 1.1)
-    near = scatter([cactus(), bush("tan"), cactus("forest")], 7, 890, 1.1, 1.6, 2) + ridge(890, [(16, 3, 0)], "tan")
-    return far, mid, near, ("gold", "tan")
+def coast():
+    sea = mix("teal", "sky", 0.4)
+    far = sky("blue", "cream", "white", 1500, 280, 90) + clouds("white", [(260, 180, 2.6), (1060, 260, 1.8), (2050, 200, 2.2)]) + rect(-10, 640, WIDTH + 20, 500, sea) + \
+        looped([(x, 200, place(sailboat(), 0, y, s)) for x, y, s in ((420, 690, 0.8), (1180, 670, 0.5), (1960, 720, 1.1))]) + \
+        "".join(stroke(f"M{i * 233 % 2300 + 20} {670 + i * 37 % 130}h70", light(sea, 0.5), 6) for i in range(22))
+    mid = ridge(840, [(30, 2, 0.3), (10, 5, 0.1)], "cream") + scatter([palm(), house("white", "blue"), lighthouse(), palm(), bush("lime")], 8, 850, 0.9, 1.2)
+    near = scatter([palm(), bush("green"), bush("lime")], 8, 890, 1.1, 1.6, 2) + ridge(890, [(16, 3, 0)], "gold")
+    return far, mid, near, ("cream", "tan")
 
 
 def snow():
@@ -166,15 +176,15 @@ def night_city():
     return far, mid, near, ("purple", "slate")
 
 
-def cave():
-    far = sky("ink", "violet", "purple", 1200, 520, 260) + jagged(880, [260, 400, 300, 460, 280, 380], mix("violet", "ink", 0.45)) + stalactites(mix("violet", "ink", 0.4), 14, 330)
-    mid = scatter([crystal("purple"), place(g.mushroom("rose"), 0, -90, 2.2), crystal("teal"), place(g.mushroom("teal"), 0, -70, 1.7)], 9, 860, 0.9, 1.4) + \
-        ridge(850, [(30, 4, 0), (12, 9, 0)], mix("violet", "night", 0.5)) + stalactites(mix("violet", "night", 0.6), 10, 210)
-    near = scatter([crystal("rose"), bush("violet"), crystal("sky")], 7, 900, 1, 1.5, 1) + ridge(890, [(14, 7, 0)], "night")
-    return far, mid, near, ("teal", "violet")
+def mine():
+    far = sky("ink", "red", "orange", 1200, 560, 260) + jagged(880, [260, 400, 300, 460, 280, 380], mix("bark", "ink", 0.45)) + stalactites(mix("bark", "ink", 0.4), 14, 330)
+    mid = scatter([crystal("orange"), mine_frame(), crystal("gold"), lantern("brown")], 9, 860, 0.9, 1.4) + \
+        ridge(850, [(30, 4, 0), (12, 9, 0)], mix("bark", "red", 0.15)) + stalactites(dark("bark", 0.3), 10, 210)
+    near = scatter([crystal("coral"), bush("bark"), crystal("purple")], 7, 900, 1, 1.5, 1) + ridge(890, [(14, 7, 0)], "bark")
+    return far, mid, near, ("orange", "bark")
 
 
-WORLDS = (meadow, wood, desert, snow, night_city, cave)
+WORLDS = (meadow, wood, coast, mine, snow, night_city)
 
 
 def sprites():
