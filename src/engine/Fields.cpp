@@ -5,21 +5,24 @@
 namespace Veltharn::engine {
 namespace {
 
+constexpr std::string_view Blanks = " \t\n\v\f\r";
+
 std::string_view Trim(std::string_view s) {
-  while (!s.empty() && (s.front() == ' ' || s.front() == '\t' || s.front() == '\n' || s.front() == '\r'))
-    s.remove_prefix(1);
-  while (!s.empty() && (s.back() == ' ' || s.back() == '\t' || s.back() == '\n' || s.back() == '\r'))
-    s.remove_suffix(1);
-  return s;
+  s.remove_prefix(std::min(s.find_first_not_of(Blanks), s.size()));
+  return s.substr(0, s.find_last_not_of(Blanks) + 1);
 }
 
 template <class T>
 bool ParseNumber(std::string_view text, T& value) {
   text = Trim(text);
-  if (text.starts_with('+')) text.remove_prefix(1);
+  const bool plus = text.starts_with('+');
+  if (plus) text.remove_prefix(1);
+  // One sign at most, and neither "inf" nor "nan".
+  const size_t digit = text.starts_with('-') && !plus ? 1 : 0;
+  if (digit >= text.size() || (text[digit] != '.' && (text[digit] < '0' || text[digit] > '9'))) return false;
   T parsed{};
   const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), parsed);
-  if (error != std::errc{} || end != text.data() + text.size() || text.empty()) return false;
+  if (error != std::errc{} || end != text.data() + text.size()) return false;
   value = parsed;
   return true;
 }

@@ -91,8 +91,7 @@ Json::Json(std::string_view text) {
   static std::shared_ptr<simdjson::dom::parser> spare;
   auto parser = spare && spare.use_count() == 1 ? spare : std::make_shared<simdjson::dom::parser>(MaxBytes);
   if (text.size() > MaxBytes) return;
-  if (parser->max_depth() != MaxDepth &&
-      parser->allocate(std::max<size_t>(text.size(), 1024), MaxDepth))
+  if (parser->max_depth() != MaxDepth && parser->allocate(std::max<size_t>(text.size(), 1024), MaxDepth))
     return;
   element root;
   if (parser->parse(text.data(), text.size()).get(root)) return;

@@ -1,6 +1,6 @@
-#include "engine/Json.h"
-
 #include <random>
+
+#include "engine/Json.h"
 
 using namespace Veltharn::engine;
 
@@ -34,7 +34,8 @@ struct Account : Base {
 
 TEST(Json, AbsentAndNullKeysKeepWhatTheConstructorMade) {
   Account a;
-  ASSERT_TRUE(FromJson(R"({"items":[{"id":5},null],"cache":9,"name":null,"deck":{"other":1},"flag":4294967295})", a));
+  ASSERT_TRUE(
+      FromJson(R"({"items":[{"id":5},null],"cache":9,"name":null,"deck":{"other":1},"flag":4294967295})", a));
   EXPECT_EQ(a.name, "Runner");
   EXPECT_EQ(a.flag, 4294967295u);
   EXPECT_EQ(a.numbers, std::vector<int32_t>{1});
@@ -60,8 +61,9 @@ TEST(Json, RefusesWhatDoesNotFit) {
   for (const std::string& text :
        {std::string(), std::string("{"), std::string("[]"), std::string("null"), deep, std::string("{} {}"),
         std::string(R"({"flag":-1})"), std::string(R"({"flag":4294967296})"), std::string(R"({"rate":1e39})"),
-        std::string(R"({"name":5})"), std::string(R"({"items":{}})"), std::string(R"({"items":[{"id":2147483648}]})"),
-        std::string(R"({"items":[{"id":1.5}]})"), std::string(R"({"banned":2})"), std::string("{\"name\":\"\xff\"}")}) {
+        std::string(R"({"name":5})"), std::string(R"({"items":{}})"),
+        std::string(R"({"items":[{"id":2147483648}]})"), std::string(R"({"items":[{"id":1.5}]})"),
+        std::string(R"({"banned":2})"), std::string("{\"name\":\"\xff\"}")}) {
     Account a;
     EXPECT_FALSE(FromJson(text, a)) << text;
   }
@@ -85,9 +87,8 @@ TEST(Json, WritesFieldsInOrderAndReadsThemBack) {
   a.items = {std::make_shared<Item>(), nullptr};
   a.items[0]->grade = Grade::Rare;
   const std::string text = ToJson(a);
-  EXPECT_EQ(text,
-            R"({"name":"a\"\\\n\u0001é","deck":{"heros":[0,0,0]},"flag":0,"rate":0.5,"banned":false,)"
-            R"("items":[{"id":0,"token":7,"grade":2},{"id":0,"token":7,"grade":0}],"numbers":[1]})");
+  EXPECT_EQ(text, R"({"name":"a\"\\\n\u0001é","deck":{"heros":[0,0,0]},"flag":0,"rate":0.5,"banned":false,)"
+                  R"("items":[{"id":0,"token":7,"grade":2},{"id":0,"token":7,"grade":0}],"numbers":[1]})");
   Account b;
   ASSERT_TRUE(FromJson(text, b));
   EXPECT_EQ(ToJson(b), text);
