@@ -32,7 +32,7 @@ void Input::Track(const InputEvent& event) {
         touch_.phase = TouchPhase::Ended;
       break;
     case InputEvent::KeyDown:
-      if (Held(event.key)) break;
+      if (Held(event.key) || Pointer::Get().focused()) break;
       held_.push_back(event.key);
       down_.push_back(event.key);
       break;
@@ -54,7 +54,6 @@ void Input::Update() {
   now_.swap(queue_);
   for (const InputEvent& event : now_) Track(event);
   for (const InputEvent& event : now_) Pointer::Get().Handle(event);
-  Pointer::Get().Update();
 }
 
 }  // namespace Veltharn::engine

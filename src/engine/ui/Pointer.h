@@ -45,7 +45,7 @@ class IWheel {
   virtual ~IWheel() = default;
   virtual void OnWheel(const PointerEvent&) = 0;
 };
-// Gets keys and text while it has the focus. A press anywhere else takes the focus away.
+// Gets all keys and text while it has the focus. A press anywhere else takes the focus away.
 class ITyping {
  public:
   virtual ~ITyping() = default;
@@ -71,19 +71,19 @@ class Pointer {
  private:
   friend class Input;
   struct Finger {
-    int id = 0;
     PointerEvent event;
-    Ref<Node> pressed;              // the graphic under the finger when it went down
-    Ref<Component> down, up, drag;  // who took which event
+    Ref<Node> pressed;                // under the finger when it went down
+    Ref<Node> down, up, click, drag;  // whose components get which event
     bool dragging = false;
   };
   void Handle(const InputEvent& event);
-  void Update();
   void Press(const InputEvent& event);
   void Move(Finger& finger, const InputEvent& event);
-  void Release(size_t i, const InputEvent& event);
+  void Release(Finger finger, const InputEvent& event);
+  void LetGo(Finger& finger);
+  void Type(const InputEvent& event);
 
-  std::vector<Finger> fingers_;
+  std::vector<Finger> fingers_;  // those that are down
   Ref<Component> focus_;
 };
 

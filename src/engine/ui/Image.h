@@ -1,0 +1,37 @@
+// Pictures on the screen.
+#pragma once
+#include "engine/Painter.h"
+
+namespace Veltharn::engine {
+
+enum class ImageMaterial { None, Grey };
+constexpr std::string_view EnumNames(ImageMaterial) { return "none,grey"; }
+// The side from which a picture fills up.
+enum class FillFrom { Left, Right, Bottom, Top };
+constexpr std::string_view EnumNames(FillFrom) { return "left,right,bottom,top"; }
+
+// Without a sprite it shows nothing, but still takes touches; the sprite "white" is a plain area.
+class Image : public Graphic {
+ public:
+  SpriteRef sprite = nullptr;
+  ImageMaterial material = ImageMaterial::None;
+  float fill = 1;
+  FillFrom fillFrom = FillFrom::Left;
+  bool keepAspect = false;  // as large as fits into the node
+  FIELDS(Graphic, sprite, material, fill, fillFrom, keepAspect)
+
+  void SetSprite(const Sprite* s) { sprite = s; }
+  void SetNativeSize();  // the node takes the picture's own size
+  void Draw(Painter& painter) override;
+};
+
+// A picture made at run time, such as a movie.
+class RawImage : public Graphic {
+ public:
+  const Texture* texture = nullptr;
+  Box uv{{0, 0}, {1, 1}};
+  FIELDS(Graphic)
+  void Draw(Painter& painter) override;
+};
+
+}  // namespace Veltharn::engine

@@ -1,0 +1,102 @@
+#include "engine/ui/Label.h"
+
+#include "engine/ui/Shadow.h"
+
+namespace Veltharn::engine {
+
+WIDGET(Label)
+COMPONENT(Shadow)
+
+namespace {
+
+bool Starts(char c) { return (c & 0xc0) != 0x80; }  // the first byte of a letter
+
+// Where the first n letters end.
+uint32_t EndOf(const std::string& text, int n) {
+  uint32_t at = 0;
+  for (; at < text.size(); ++at)
+    if (Starts(text[at]) && n-- == 0) break;
+  return at;
+}
+
+// Share of a line's height above the line on which letters stand.
+constexpr float BaseLine = 0.79f;
+
+}  // namespace
+
+int Label::Length() const {
+  int units = 0;
+  for (const char c : text)
+    if (Starts(c)) units += static_cast<unsigned char>(c) >= 0xf0 ? 2 : 1;
+  return units;
+}
+
+int Label::Letters() const {
+  const std::string& plain = Layout().plain();
+  return static_cast<int>(std::count_if(plain.begin(), plain.end(), Starts));
+}
+
+const TextStyle& Label::Style(Vec2 box) const {
+  style_.font.font = font;
+  style_.font.size = fit && fitLargest > 0 ? fitLargest : size;
+  style_.font.bold = style == FontLook::Bold || style == FontLook::BoldItalic;
+  style_.font.italic = style == FontLook::Italic || style == FontLook::BoldItalic;
+  style_.tags = tags;
+  style_.wrap = wrap;
+  style_.fit = fit;
+  style_.minSize = fitSmallest;
+  style_.box = {wrap || fit ? box.x : 0, fit ? box.y : 0};
+  return style_;
+}
+
+const TextLayout& Label::Layout() const {
+  drawn_.Update(text, Style(node().size()));
+  return drawn_;
+}
+
+Vec2 Label::LineStart(const TextLayout& layout, size_t line, Box box) const {
+  const float spare = box.size.y - layout.size().y;
+  float top = box.max().y - (row == TextRow::Top ? 0 : row == TextRow::Middle ? spare / 2 : spare);
+  for (size_t i = 0; i < line; ++i) top -= layout.lines()[i].size.y;
+  const float beside = box.size.x - layout.lines()[line].size.x;
+  return {box.min.x + (align == TextAlign::Left ? 0 : align == TextAlign::Center ? beside / 2 : beside), top};
+}
+
+void Label::DrawRuns(Painter& painter, Box box, Vec2 offset, Color tint, bool coloured) const {
+  Machine& machine = TheMachine();
+  const std::string_view plain = drawn_.plain();
+  const uint32_t end = shown < 0 ? static_cast<uint32_t>(plain.size()) : EndOf(drawn_.plain(), shown);
+  for (size_t i = 0; i < drawn_.lines().size(); ++i) {
+    const TextLayout::Line& line = drawn_.lines()[i];
+    const Vec2 start = LineStart(drawn_, i, box) + offset;
+    for (uint32_t r = line.firstRun; r < line.endRun; ++r) {
+      const TextLayout::Run& run = drawn_.runs()[r];
+      if (run.begin >= end) return;
+      const Texture* texture = machine.Text(plain.substr(run.begin, run.end - run.begin), run.font);
+      if (!texture || texture->size.x <= 0) continue;
+      float part = 1;
+      if (run.end > end)
+        part =
+            std::min(1.0f, machine.Measure(plain.substr(run.begin, end - run.begin), run.font).x / run.width);
+      Color color = tint;
+      if (coloured && run.coloured) color = {run.color.r, run.color.g, run.color.b, run.color.a * tint.a};
+      const Vec2 size{texture->size.x * part, texture->size.y};
+      const float drop = (line.size.y - run.font.size) * BaseLine;
+      painter.Textured(texture, {{start.x + run.x, start.y - drop - size.y}, size}, {{0, 0}, {part, 1}},
+                       color);
+    }
+  }
+}
+
+void Label::DrawText(Painter& painter, Box box) {
+  if (color.a <= 0 || drawn_.plain().empty()) return;
+  Shadow::Each(*this, [&](Vec2 offset, Color c) { DrawRuns(painter, box, offset, c, false); });
+  DrawRuns(painter, box, {}, color, true);
+}
+
+void Label::Draw(Painter& painter) {
+  Layout();
+  DrawText(painter, node().box());
+}
+
+}  // namespace Veltharn::engine
