@@ -1,6 +1,9 @@
 #include "engine/App.h"
 
 #include <cmath>
+#include <cstdio>
+
+#include "engine/SceneReader.h"
 
 namespace Veltharn::engine {
 namespace {
@@ -15,7 +18,7 @@ App& App::Get() {
   return *current;
 }
 
-App::App() : surviving_(std::make_unique<Node>()), previous_(current) {
+App::App() : buildScene(&BuildScene), surviving_(std::make_unique<Node>()), previous_(current) {
   current = this;
   surviving_->name = "Surviving";
   surviving_->active_ = true;
@@ -36,6 +39,14 @@ App::~App() {
 
 void App::SetTimeScale(float scale) {
   if (scale >= 0 && std::isfinite(scale)) time.scale = scale;
+}
+
+void App::Report(const std::string& fault) {
+  if (!reported_.insert(fault).second) return;
+  if (report)
+    report(fault);
+  else
+    std::fprintf(stderr, "%s\n", fault.c_str());
 }
 
 void App::Pause(bool paused) {
@@ -69,7 +80,10 @@ void App::Enlist(Component& c) {
   if (hooks & HookAfterFrame) afterFrame_.push_back(&c);
   if (hooks & HookLayout) layout_.push_back(&c);
   if (hooks & HookPreDraw) preDraw_.push_back(&c);
-  if (hooks & HookSize) size_.push_back(&c);
+  if (hooks & HookSize) {
+    size_.push_back(&c);
+    c.size_ = c.node_->size();
+  }
   if (hooks & HookPause) pause_.push_back(&c);
   if (hooks & HookQuit) quit_.push_back(&c);
 }
@@ -78,7 +92,6 @@ void App::Delist(Component& c) {
   for (HookList* list :
        {&frame_, &tween_, &animate_, &afterFrame_, &layout_, &preDraw_, &size_, &starts_, &pause_, &quit_})
     std::replace(list->begin(), list->end(), &c, static_cast<Component*>(nullptr));
-  lastSizes_.erase(&c);
 }
 
 void App::RunStarts() {
@@ -111,15 +124,15 @@ void App::Run(Phase phase) {
 // Layouts change sizes, and handlers of changed sizes write sizes again: until nothing moves, within a limit.
 void App::Settle() {
   for (int pass = 0; pass < 8; ++pass) {
+    const uint64_t before = layoutChanges_;
     Run(layout_, &Component::OnLayout);
-    bool changed = false;
+    bool changed = layoutChanges_ != before;
     for (size_t i = 0; i < size_.size(); ++i) {
       Component* c = size_[i];
       if (!c || !c->active_) continue;
       const Vec2 size = c->node_->size();
-      const auto [it, first] = lastSizes_.try_emplace(c, size);
-      if (it->second == size) continue;
-      it->second = size;
+      if (c->size_ == size) continue;
+      c->size_ = size;
       changed = true;
       c->OnSizeChanged();
     }

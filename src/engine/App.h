@@ -3,6 +3,7 @@
 #include <deque>
 #include <functional>
 #include <memory>
+#include <set>
 #include <string>
 #include <unordered_map>
 #include <vector>
@@ -76,8 +77,13 @@ class App {
     return *made;
   }
 
+  // Faults of asset files. Each is told once, on standard error unless `report` is set.
+  void Report(const std::string& fault);
+  std::function<void(const std::string& fault)> report;
+
   // --- scenes. Scene 0 is never unloaded.
-  // Builds a scene's nodes under the given root; false when there is no such scene. Set by the scene reader.
+  // Builds a scene's nodes under the given root; false when there is no such scene. The scene reader, unless
+  // set.
   std::function<bool(const std::string& name, Node& root)> buildScene;
   // Queues an additive load; the scene counts as loaded once its nodes have had their hooks.
   void LoadScene(const std::string& name, std::function<void(Scene*)> done = {});
@@ -135,7 +141,8 @@ class App {
   Scene* active_ = nullptr;
   std::vector<std::unique_ptr<Node>> graves_;
   std::vector<std::function<void()>> sceneWork_, results_;
-  std::unordered_map<const Component*, Vec2> lastSizes_;
+  uint64_t layoutChanges_ = 0;
+  std::set<std::string> reported_;
   App* previous_ = nullptr;
   bool quitting_ = false;
 };

@@ -65,9 +65,11 @@ void Node::Attach(Node* parent) {
   parent_ = parent;
   if (parent) parent->children_.push_back(this);
   Touch();
+  LayoutChanged();
 }
 
 void Node::Detach() {
+  LayoutChanged();
   if (parent_) std::erase(parent_->children_, this);
   parent_ = nullptr;
 }
@@ -93,8 +95,10 @@ void Node::SetIndex(int i) {
   auto& all = parent_->children_;
   i = std::clamp(i, 0, static_cast<int>(all.size()) - 1);
   const int now = index();
+  if (now == i) return;
   if (now < i) std::rotate(all.begin() + now, all.begin() + now + 1, all.begin() + i + 1);
   if (now > i) std::rotate(all.begin() + i, all.begin() + now, all.begin() + now + 1);
+  LayoutChanged();
 }
 
 Node* Node::Find(std::string_view wanted) const {
@@ -150,6 +154,7 @@ void Node::Destroy() {
 void Node::SetActive(bool on) {
   if (activeSelf_ == on || gone_) return;
   activeSelf_ = on;
+  LayoutChanged();
   UpdateActive();
 }
 
@@ -309,6 +314,9 @@ const UiRect& Node::rect() const {
 
 void Node::SetRect(const UiRect& rect) {
   if (rect_ && *rect_ == rect) return;
+  UiRect moved = this->rect();
+  moved.position = rect.position;
+  if (moved != rect) LayoutChanged();  // layouts do not mind a child that is only moved
   if (rect_)
     *rect_ = rect;
   else
@@ -326,7 +334,29 @@ void Node::SetSize(Vec2 size) {
   UiRect r = rect();
   const Vec2 parentSize = parent_ ? parent_->size() : Vec2();
   r.size = size - (r.anchorMax - r.anchorMin) * parentSize;
+  r.fitWidth = r.fitHeight = false;
   SetRect(r);
+}
+
+void Node::LayoutChanged() {
+  for (Node* n = arranging_ ? this : parent_; n && n->arranging_; n = n->parent_) {
+    ++n->layoutStamp_;
+    ++App::Get().layoutChanges_;
+  }
+}
+
+void Node::Arrange(Box inParent) {
+  const Box parent = parent_ ? parent_->box() : Box();
+  UiRect r = rect();
+  const Vec2 span = r.anchorMax - r.anchorMin;
+  r.size = inParent.size - span * parent.size;
+  r.position =
+      inParent.min + inParent.size * r.pivot - parent.min - parent.size * (r.anchorMin + span * r.pivot);
+  if (rect_ && *rect_ == r) return;
+  if (!rect_) rect_ = std::make_unique<UiRect>();
+  *rect_ = r;
+  Touch();
+  ++App::Get().layoutChanges_;
 }
 
 Vec2 Node::size() const {

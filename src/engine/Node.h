@@ -59,6 +59,7 @@ class Component : public Object {
   friend class App;
   Node* node_ = nullptr;
   const ClassInfo* info_ = nullptr;
+  Vec2 size_;  // as told last
   bool enabled_ = true, created_ = false, active_ = false, started_ = false, listed_ = false;
 };
 
@@ -161,6 +162,8 @@ struct Pose {
 // added to the distance between the anchors.
 struct UiRect {
   Vec2 anchorMin{0.5f, 0.5f}, anchorMax{0.5f, 0.5f}, pivot{0.5f, 0.5f}, position, size{100, 100};
+  // Without a size of its own a layout sizes it by its content.
+  bool fitWidth = true, fitHeight = true;
   friend bool operator==(const UiRect&, const UiRect&) = default;
 };
 
@@ -269,6 +272,13 @@ class Node final : public Object {
   Box box() const;                      // in its own frame, around the pivot
   std::array<Vec3, 4> corners() const;  // world: bottom left, top left, top right, bottom right
 
+  // What this node wants to be has changed: the rows, columns and size fitters around it run again.
+  void LayoutChanged();
+  // For layouts: places the node's box in its parent's frame without telling the layout itself.
+  void Arrange(Box inParent);
+  uint32_t layoutStamp() const { return layoutStamp_; }
+  void SetArranging() { arranging_ = true; }  // its own size depends on its content
+
  private:
   friend class App;
   friend class Component;
@@ -286,13 +296,14 @@ class Node final : public Object {
   Pose local_;
   std::unique_ptr<UiRect> rect_;
   uint64_t stamp_ = 0;
+  uint32_t layoutStamp_ = 0;
   struct Cached {
     const Node* frame = nullptr;
     uint64_t stamp = ~0ull;
     Pose pose;
   };
   mutable Cached cached_[2];  // world, and the frame asked for last
-  bool activeSelf_ = true, active_ = false, gone_ = false;
+  bool activeSelf_ = true, active_ = false, gone_ = false, arranging_ = false;
 };
 
 template <class T>

@@ -1,0 +1,41 @@
+// Reads scene files: assets/scenes/**.xml. A template is an ordinary scene file, or a part of one.
+//
+//   <Screen name="SpeedModeDetail" layer="20" size="1200 800">
+//     <SpeedModeDetailUI view="#view"/>
+//     <Column id="view" pad="40" gap="24">
+//       <SpeedModeDetailView closeButton="#close"/>
+//       <Label text="3271" size="48"/>  <Rect id="demo" grow="1"/>  <ExitButton id="close"
+//       sprite="btn_close"/>
+//
+// Elements
+//   Node, Rect       a plain node; the second always has a rectangle
+//   a WIDGET class   a node that carries this component and what its `Prepare` adds
+//   a COMPONENT      goes on the node around it
+//   lower case       one value of a record or list field: <rects offset="0 60" size="80 120"/>; repeated for
+//   lists Include          file="race/hud": the root nodes of another file; further attributes go to its
+//   first one Scene            may hold all the others at the top of a file, for the sake of XML editors
+// Attributes of an element that makes a node, looked up in this order
+//   id               what references name; also the node's name unless `name` is given
+//   fields of the widget itself, so the size of a Label is that of its letters
+//   name, active, pos, rot, scale; size, width, height, anchor (a share of the parent, "0.5 1"), pivot,
+//   stretch ("x", "y" or "xy": along with the parent; the size is then what is added, "-40 0" a margin of 20)
+//   fields of other components on the node, such as the picture of a button
+//   fields of LayoutElement, such as grow; it is added when needed
+// References: "#id" in the same file, "file#id" in another one, which is kept as an inactive template. A
+// component is found on the node that carries the id. The nodes of an included file are "file#id" too.
+#pragma once
+#include <string>
+#include <string_view>
+
+namespace Veltharn::engine {
+
+class Node;
+
+// Builds a scene's nodes under an inactive root; false when the file is missing or not well-formed. Other
+// faults are reported with file and line, and the rest is built.
+bool BuildScene(const std::string& name, Node& root);
+
+// The node called "file#id", or none.
+Node* FindTemplate(std::string_view reference);
+
+}  // namespace Veltharn::engine

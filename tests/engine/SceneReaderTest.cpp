@@ -1,0 +1,180 @@
+#include "engine/App.h"
+#include "engine/Machine.h"
+#include "engine/SceneReader.h"
+#include "engine/ui/Layout.h"
+
+using namespace Veltharn::engine;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+struct ZoneData {
+  Vec2 offset;
+  std::string tag = "none";
+  Ref<Node> pivot;
+  std::vector<ZoneData> inner;
+  FIELDS(NoBase, offset, tag, pivot, inner)
+};
+
+class SceneView : public Component {
+ public:
+  int id = 0;
+  Ref<Node> button;
+  std::vector<Ref<SceneView>> others;
+  std::vector<ZoneData> rects{1};
+  ZoneData single;
+  std::vector<std::string> lines;
+  FIELDS(Component, id, button, others, rects, single, lines)
+};
+COMPONENT(SceneView)
+
+class Picture : public Component {
+ public:
+  std::string sprite;
+  FIELDS(Component, sprite)
+};
+COMPONENT(Picture)
+
+class PushButton : public Component {
+ public:
+  float size = 0;
+  Ref<SceneView> view;
+  FIELDS(Component, size, view)
+  static void Prepare(Node& node) { node.Add<Picture>(); }
+};
+WIDGET(PushButton)
+
+struct Files : Machine {
+  std::map<std::string, std::string> files;
+  bool ReadFile(std::string_view path, std::string& bytes) override {
+    const auto file = files.find(std::string(path));
+    if (file == files.end()) return false;
+    bytes = file->second;
+    return true;
+  }
+};
+
+class SceneReaderTest : public testing::Test {
+ protected:
+  SceneReaderTest() {
+    app.machine = &disk;
+    app.report = [this](const std::string& fault) { faults.push_back(fault); };
+  }
+  Node& Load(const std::string& text) {
+    disk.files["scenes/main.xml"] = text;
+    Scene* scene = app.LoadSceneNow("main");
+    return scene ? scene->root() : none;
+  }
+  Files disk;
+  App app;
+  std::vector<std::string> faults;
+  Node none;
+};
+
+TEST_F(SceneReaderTest, ElementsBecomeNodesComponentsAndRecords) {
+  Node& root = Load(R"(
+    <Rect name="Top" id="top" size="1200 800">
+      <SceneView id="7" button="#close" others="#top;;#second">
+        <rects offset="0 60" pivot="#close"/>
+        <rects tag="b"><inner tag="deep" pivot="#top"/><inner/></rects>
+        <single offset="3"/>
+        <lines>first, with a comma</lines> <lines>second</lines>
+      </SceneView>
+      <Node pos="10 -20" active="false" stretch="x" width="-40"> <SceneView id="8"/> </Node>
+      <PushButton id="close" view="#second" size="5" width="60" sprite="btn_close" grow="2"/>
+    </Rect>
+    <Node id="second" pos="1 2 3" scale="2" rot="90"> <SceneView/> </Node>)");
+  EXPECT_THAT(faults, ElementsAre());
+  ASSERT_EQ(root.children().size(), 2u);
+  Node& top = *root.children()[0];
+  Node& second = *root.children()[1];
+  Node& close = *top.Find("close");
+  EXPECT_EQ(top.name, "Top");
+  EXPECT_EQ(top.size(), (Vec2{1200, 800}));
+
+  const SceneView& view = *top.Get<SceneView>();
+  EXPECT_EQ(view.id, 7);
+  EXPECT_EQ(view.button, &close);
+  EXPECT_THAT(view.others, ElementsAre(&view, Ref<SceneView>(), second.Get<SceneView>()));
+  ASSERT_EQ(view.rects.size(), 2u);
+  EXPECT_EQ(view.rects[0].offset, (Vec2{0, 60}));
+  EXPECT_EQ(view.rects[0].pivot, &close);
+  ASSERT_EQ(view.rects[1].inner.size(), 2u);
+  EXPECT_EQ(view.rects[1].inner[0].pivot, &top);
+  EXPECT_EQ(view.single.offset, (Vec2{3, 3}));
+  EXPECT_THAT(view.lines, ElementsAre("first, with a comma", "second"));
+
+  const Node& page = *top.children()[0];
+  EXPECT_FALSE(page.activeSelf());
+  EXPECT_EQ(page.anchored(), (Vec2{10, -20}));
+  EXPECT_EQ(page.size(), (Vec2{1160, 100}));
+
+  EXPECT_EQ(close.Get<PushButton>()->size, 5);
+  EXPECT_EQ(close.Get<PushButton>()->view, second.Get<SceneView>());
+  EXPECT_EQ(close.Get<Picture>()->sprite, "btn_close");
+  EXPECT_EQ(close.Get<LayoutElement>()->grow, 2);
+  EXPECT_EQ(close.size(), (Vec2{60, 100}));
+
+  EXPECT_FALSE(second.hasRect());
+  EXPECT_EQ(second.localPosition(), Vec3(1, 2, 3));
+  EXPECT_NEAR(second.localRotation().Angle(), 90, 1e-3);
+}
+
+TEST_F(SceneReaderTest, OtherFilesAreIncludedOrKeptAsTemplates) {
+  // The two files refer to each other.
+  disk.files["scenes/race/heroes.xml"] =
+      R"(<Scene><Node id="hero07"><SceneView id="7" button="row#row"/></Node><Node id="hero08"/></Scene>)";
+  disk.files["scenes/row.xml"] =
+      R"(<Node id="row" active="0"><SceneView button="race/heroes#hero08"/></Node>)";
+  Node& root = Load(R"(
+    <Include file="row" name="renamed" pos="5 0"/>
+    <Node><SceneView others="race/heroes#hero07" button="row#row"/></Node>)");
+  EXPECT_THAT(faults, ElementsAre());
+  ASSERT_EQ(root.children().size(), 2u);
+  const SceneView& view = *root.children()[1]->Get<SceneView>();
+  EXPECT_EQ(view.button, root.children()[0]);  // the included copy, not the template
+  EXPECT_EQ(view.button->name, "renamed");
+  const Node* hero = FindTemplate("race/heroes#hero07");
+  ASSERT_TRUE(hero);
+  EXPECT_EQ(&view.others.at(0)->node(), hero);
+  EXPECT_FALSE(hero->active());
+  EXPECT_EQ(hero->Get<SceneView>()->button, FindTemplate("row#row"));
+  EXPECT_TRUE(hero->Instantiate(&root).active());
+}
+
+TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
+  disk.files["scenes/loop.xml"] = R"(<Node><Include file="loop"/></Node>)";
+  Node& root = Load(R"(<Node id="a">
+    <Slidder/>
+    <SceneView colour="1" id="x"
+       button="#b"/>
+    <SceneView others="#c"><rects offset="1 2 3"/></SceneView>
+    <SceneView button="gone#a"/>
+    <PushButton id="a" sprit="x"/>
+    <Node size="wide" stretch="z"/>
+    <Include file="loop"/>
+    <Node id="c" pos="4 5"/>
+  </Node>)");
+  EXPECT_THAT(
+      faults,
+      testing::UnorderedElementsAre(
+          HasSubstr("scenes/main.xml:2: unknown element 'Slidder'"),
+          HasSubstr("main.xml:3: SceneView has no field 'colour'"),
+          HasSubstr("main.xml:3: id: malformed value 'x'"), HasSubstr("main.xml:3: button: there is no"),
+          HasSubstr("main.xml:5: others: wrong type of target '#c'"),
+          HasSubstr("main.xml:5: offset: malformed value"), HasSubstr("scenes/gone.xml: no such file"),
+          HasSubstr("main.xml:6: button: there is no 'gone#a'"),
+          HasSubstr("main.xml:7: id 'a' is used twice"),
+          HasSubstr("main.xml:7: PushButton has no field 'sprit'"), HasSubstr("main.xml:8: malformed size"),
+          HasSubstr("main.xml:8: stretch is"), HasSubstr("loop.xml:1: 'loop' includes itself")));
+  EXPECT_EQ(root.Find("c")->localPosition(), Vec3(4, 5));
+
+  faults.clear();
+  const size_t scenes = app.scenes().size();
+  Load("<Node>\n<Node>\n</Rect></Node>");
+  EXPECT_THAT(faults, ElementsAre(HasSubstr("main.xml:3: ")));
+  EXPECT_EQ(app.scenes().size(), scenes);
+}
+
+}  // namespace
