@@ -158,10 +158,6 @@ def ring():
     return circle(0, 14, 28, "gold") + circle(0, 14, 16, "night", flat=True) + place(gem("sky"), 0, -24, 0.5)
 
 
-def scroll():
-    return rect(-36, -30, 72, 60, "cream", 6) + stroke("M-24 14Q-8 -18 6 4T26 -12", "tan", 5) + stroke("M18 6L30 18M30 6L18 18", "red", 6)
-
-
 def purse(colour="brown"):
     return path("M-36 -8Q-46 40 0 40Q46 40 36 -8Z", colour) + path("M-38 -8Q0 -34 38 -8Q0 8 -38 -8Z", light(colour, 0.2)) + circle(0, 2, 10, "gold")
 
@@ -173,10 +169,6 @@ def piggy():
 
 def armour(colour="steel"):
     return path("M-34 -36L-14 -40Q0 -26 14 -40L34 -36L42 -12L28 -6V38H-28V-6L-42 -12Z", colour) + stroke("M0 -20V30M-18 4H18", dark(colour, 0.3), 5)
-
-
-def helmet(colour="slate"):
-    return path("M-38 24V-6A38 36 0 0 1 38 -6V24H18V2H-18V24Z", colour) + rect(-4, -42, 8, 44, "gold", 3)
 
 
 def apple():

@@ -72,10 +72,6 @@ def ice_crown(c, d):
     return path("M-33 30Q-44 -36 0 -34Q34 -34 31 -6Q10 -10 2 -22Q-10 0 -14 6Q-14 24 -33 30Z", c) + poly([(-18, -26), (-20, -48), (-6, -38), (2, -58), (10, -38), (24, -48), (22, -26)], d)
 
 
-def horns(c, d):
-    return (path("M-24 -22Q-50 -26 -46 -56Q-34 -42 -14 -34Z", d) + path("M20 -30Q44 -30 44 -58Q30 -46 8 -36Z", d) + path("M-33 -6Q-32 -38 0 -38Q32 -38 33 -8Q0 -18 -33 -6Z", c) + rect(-4, -37, 8, 25, "gold", 3))
-
-
 def chef(c, d):
     return path("M-24 -18L-26 -34Q-48 -46 -26 -58Q-16 -72 2 -64Q26 -72 30 -54Q44 -42 24 -32L24 -18Z", c) + stroke("M-10 -30V-42M8 -30V-42", "mist", 4)
 
@@ -137,10 +133,6 @@ def dragon_tail(c, d):
 
 def bushy_tail(c, d):
     return path("M-8 14Q-30 20 -50 2Q-62 -20 -38 -34Q-40 -14 -8 0Z", d) + path("M-50 -6Q-58 -22 -38 -34Q-40 -24 -50 -6Z", "white")
-
-
-def puff_tail(c, d):
-    return circle(-22, 8, 10, d)
 
 
 def feathers(c, d):

@@ -13,7 +13,7 @@ def tile(colour, glyph, size=128, scale=0.9):
     return svg(size, size, rect(4, 4, size - 8, size - 8, colour, size / 5) + place(glyph, size / 2, size / 2, scale * size / 128))
 
 
-def badge(number, colour, glyph, size=128):
+def badge(colour, glyph, size=128):
     return svg(size, size, place(circle(0, 0, 46, colour) + circle(0, 0, 36, light(colour, 0.4), flat=True), size / 2, size / 2, size / 100) +
                place(glyph, size / 2, size / 2, 0.6 * size / 100))
 
@@ -80,7 +80,7 @@ def ranks():
                          for side in (-1, 1) for a in [side * (0.5 + 0.33 * k) for k in range(6)]) if i < 7 else ""
         out[f"emblem_back_{i}"] = svg(224, 224, place(laurel + circle(0, 0, 74, colour) + circle(0, 0, 60, "cream", flat=True), 112, 112))
     for name, colour, glyph in (("Master", "gold", g.crown("white")), ("Officer", "blue", star(0, 0, 40, "white")), ("Member", "steel", g.portrait())):
-        out[f"Ico_Circle_{name}"] = badge(0, colour, glyph, 64)
+        out[f"Ico_Circle_{name}"] = badge(colour, glyph, 64)
     return out
 
 
@@ -190,7 +190,7 @@ def guild():
     out["portrait_empty"] = tile("slate", g.portrait("mist"))
     out["circle_attendance"] = icon(circle(0, 0, 42, "green") + stroke("M-18 0L-4 14L20 -14", "white", 10), 64)
     out["circle_attendance_clean"] = icon(circle(0, 0, 42, "slate"), 64)
-    return out | {f"circle_badge{i}": badge(i, colour, sign, 160) for i, (colour, sign) in enumerate(zip(colours, signs), 1)}
+    return out | {f"circle_badge{i}": badge(colour, sign, 160) for i, (colour, sign) in enumerate(zip(colours, signs), 1)}
 
 
 # Stripes across (h) or upright (v), then an emblem. Plain shapes; no coats of arms.
@@ -226,12 +226,21 @@ def flag(way, stripes, emblem):
     return svg(96, 64, out + path("M2 2H94V62H2Z", None))
 
 
+def wordmark():
+    """The game's name around (0, 0), 860 wide."""
+    letters = ("M-36 -50L0 50L36 -50", "M32 -50H-28V50H32M-28 0H20", "M-28 -50V50H32", "M-38 -50H38M0 -50V50", "M-32 -50V50M32 -50V50M-32 0H32",
+               "M-38 50L0 -50L38 50M-22 16H22", "M-28 50V-50H8A28 28 0 0 1 8 6H-28M4 6L34 50", "M-32 50V-50L32 50V-50")
+    spots = [(-385 + 110 * i, 8 * math.cos(i), letter) for i, letter in enumerate(letters)]
+    return "".join(place(stroke(d, colour, width), x, y + drop) for colour, width, drop in (("ink", 44, 8), ("ink", 44, 0), ("gold", 24, 0)) for x, y, d in spots) + \
+        "".join(place(stroke(d, "cream", 6), x - 4, y - 5) for x, y, d in spots)
+
+
 def title():
     """The title picture: everybody runs towards the player's thumb."""
     far, mid, near, _ = worlds.meadow()
     runners = "".join(place(figure(HEROES[i], True), x, 930, s) for i, x, s in ((6, 250, 2.4), (4, 520, 2.6), (1, 820, 2.9), (3, 1180, 3.1), (0, 1600, 3.8)))
     ground = rect(-10, 900, 1940, 200, "lime", flat=True) + rect(-10, 960, 1940, 200, "tan", flat=True)
-    return svg(1920, 1080, place(far + mid + near, -300, 40) + ground + runners + place(g.rocket(), 960, 320, 2) + "".join(place(g.coin(), 480 + i * 160, 150 + (i - 3) ** 2 * 16, 0.8) for i in range(7)))
+    return svg(1920, 1080, place(far + mid + near, -300, 40) + ground + runners + place(wordmark(), 800, 260, 1.45))
 
 
 def sprites():
