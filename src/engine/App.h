@@ -59,7 +59,8 @@ class App {
 
   Time time;
   Random random;
-  int frameRate = 60;  // wish to the window loop
+  int frameRate = 60;    // wish to the window loop
+  std::string language;  // asked for at the start of the program; empty: the game chooses
   RoutineRunner routines;
   class Machine* machine = nullptr;  // null: headless
 

@@ -22,7 +22,8 @@ enum class Key : int32_t {
   Up,
   Down,
   Home,
-  End
+  End,
+  Shift
 };
 
 struct InputEvent {

@@ -55,7 +55,7 @@ class Machine {
   virtual void SetClip(const Box* /*pixels; null: none*/) {}
   // The same picture without colours, for what cannot be used now. Cached by the platform.
   virtual const Texture* Grey(const Texture* texture) { return texture; }
-  // One run of text in one style, white on transparent. Cached by the platform.
+  // One run of text in one style, white on transparent. Good until the frame ends; cached by the platform.
   virtual const Texture* Text(std::string_view /*utf8*/, const FontStyle&) { return nullptr; }
   // Works without a display as well; the default is a rough guess.
   virtual Vec2 Measure(std::string_view utf8, const FontStyle& style) const {
@@ -64,6 +64,9 @@ class Machine {
     return {units * style.size, style.size};
   }
 
+  // Chooses the fonts: "english", "korean", "indonesian", "chinese_simplified", "chinese_traditional",
+  // "vietnamese" or "thai". `FontStyle::font` takes the same names for text in a foreign language.
+  virtual void SetLanguage(std::string_view) {}
   // Where text is being typed, in pixels, for the input method's window; null: nowhere, keys are just keys.
   virtual void SetTextInput(const Box*) {}
 

@@ -1,0 +1,149 @@
+#include "platform/Fonts.h"
+
+#include <SDL_ttf.h>
+
+#include <algorithm>
+#include <array>
+#include <cmath>
+#include <filesystem>
+#include <map>
+
+#include "platform/Picture.h"
+
+namespace Veltharn::platform {
+namespace {
+
+enum Family { Latin, Thai, Korean, Simplified, Traditional, FamilyCount };
+
+// The Chinese, Japanese and Korean fonts are one file with a face for each country.
+struct FamilyFiles {
+  const char *regular, *bold, *face;
+};
+constexpr FamilyFiles Families[FamilyCount] = {
+    {"truetype/noto/NotoSans-Regular.ttf", "truetype/noto/NotoSans-Bold.ttf", "Noto Sans"},
+    {"truetype/noto/NotoSansThai-Regular.ttf", "truetype/noto/NotoSansThai-Bold.ttf", "Noto Sans Thai"},
+    {"opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK KR"},
+    {"opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK SC"},
+    {"opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK TC"},
+};
+const std::filesystem::path FontFolder = "/usr/share/fonts";
+
+// Shares of the line's height. All fonts stand on one base line, whatever their own measures are.
+constexpr float LetterSize = 0.74f, BaseLine = 0.79f;
+
+char32_t NextCharacter(std::string_view text, size_t& at) {
+  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
+  const uint32_t first = byte(at++);
+  if (first < 0xc0) return first;
+  const int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : 1;
+  char32_t c = first & (0x3f >> more);
+  for (int i = 0; i < more && (byte(at) & 0xc0) == 0x80; ++i) c = c << 6 | (byte(at++) & 0x3f);
+  return c;
+}
+
+TTF_Font* OpenFace(const FamilyFiles& family, bool bold, int size) {
+  const std::string file = (FontFolder / (bold ? family.bold : family.regular)).string();
+  TTF_Font* font = TTF_OpenFont(file.c_str(), size);
+  for (long i = 1; font && TTF_FontFaceFamilyName(font) != std::string_view(family.face); ++i) {
+    if (i >= TTF_FontFaces(font)) break;
+    TTF_CloseFont(font);
+    font = TTF_OpenFontIndex(file.c_str(), size, i);
+  }
+  return font;
+}
+
+}  // namespace
+
+Fonts::Fonts() {
+  if (TTF_Init() != 0) return;
+  ready_ = Open(Latin, {}) != nullptr;
+}
+
+Fonts::~Fonts() {
+  for (const auto& [key, font] : open_)
+    if (font) TTF_CloseFont(font);
+  if (TTF_WasInit()) TTF_Quit();
+}
+
+void Fonts::SetLanguage(std::string_view language) { language_ = language; }
+
+const std::vector<int>& Fonts::Order(std::string_view language) const {
+  static const std::map<std::string, std::vector<int>, std::less<>> orders = {
+      {"korean", {Korean, Latin, Thai}},
+      {"chinese_simplified", {Simplified, Latin, Thai, Korean}},
+      {"chinese_traditional", {Traditional, Latin, Thai, Korean}},
+      {"thai", {Thai, Latin, Korean}},
+  };
+  static const std::vector<int> other = {Latin, Thai, Korean};
+  const auto it = orders.find(language);
+  return it == orders.end() ? other : it->second;
+}
+
+TTF_Font* Fonts::Open(int family, const engine::FontStyle& style) {
+  const int size = std::clamp(static_cast<int>(std::lround(style.size * LetterSize)), 1, 1000);
+  const std::string key =
+      std::to_string(family * 4 + style.bold * 2 + style.italic) + ' ' + std::to_string(size);
+  const auto [it, first] = open_.try_emplace(key, nullptr);
+  if (first && (it->second = OpenFace(Families[family], style.bold, size))) {
+    TTF_SetFontHinting(it->second, TTF_HINTING_LIGHT_SUBPIXEL);
+    if (style.italic) TTF_SetFontStyle(it->second, TTF_STYLE_ITALIC);
+  }
+  return it->second;
+}
+
+std::vector<Fonts::Run> Fonts::Split(std::string_view text, const engine::FontStyle& style) {
+  std::vector<Run> runs;
+  const std::vector<int>& order = Order(style.font.empty() ? std::string_view(language_) : style.font);
+  for (size_t at = 0; at < text.size();) {
+    const size_t start = at;
+    const char32_t c = NextCharacter(text, at);
+    if (c < ' ' || c == 0x7f) continue;
+    TTF_Font *font = nullptr, *any = nullptr;
+    for (const int family : order) {
+      TTF_Font* candidate = Open(family, style);
+      if (!candidate) continue;
+      if (!any) any = candidate;
+      if (TTF_GlyphIsProvided32(candidate, c)) {
+        font = candidate;
+        break;
+      }
+    }
+    if (!font) font = any;
+    if (!font) break;
+    // Blanks and marks stay with the run that they are part of.
+    if (!runs.empty() &&
+        (runs.back().font == font || (c == ' ' && TTF_GlyphIsProvided32(runs.back().font, c))))
+      runs.back().text += text.substr(start, at - start);
+    else
+      runs.push_back({std::string(text.substr(start, at - start)), font, 0});
+  }
+  for (Run& run : runs) TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
+  return runs;
+}
+
+engine::Vec2 Fonts::Measure(std::string_view text, const engine::FontStyle& style) {
+  int width = 0;
+  for (const Run& run : Split(text, style)) width += run.width;
+  return {static_cast<float>(width), style.size};
+}
+
+Pixels Fonts::Render(std::string_view text, const engine::FontStyle& style) {
+  const std::vector<Run> runs = Split(text, style);
+  int width = 0;
+  for (const Run& run : runs) width += run.width;
+  Pixels line(std::max(width, 1), std::max(static_cast<int>(std::ceil(style.size)), 1));
+  const int base = static_cast<int>(std::lround(style.size * BaseLine));
+  int left = 0;
+  for (const Run& run : runs) {
+    const Pixels letters =
+        TakePixels(TTF_RenderUTF8_Blended(run.font, run.text.c_str(), {255, 255, 255, 255}));
+    const int top = base - TTF_FontAscent(run.font);
+    for (int y = std::max(0, -top); y < letters.height && y + top < line.height; ++y)
+      for (int x = 0; x < letters.width && x + left < line.width; ++x)
+        if (const uint32_t c = letters.Row(y)[x]) line.Row(y + top)[x + left] = c;
+    left += run.width;
+  }
+  return line;
+}
+
+}  // namespace Veltharn::platform
