@@ -348,13 +348,26 @@ void Node::LayoutChanged() {
 void Node::Arrange(Box inParent) {
   const Box parent = parent_ ? parent_->box() : Box();
   UiRect r = rect();
+  // From the top left corner, so that the place stays right when the parent is fitted to its content.
+  if (r.anchorMin.x == r.anchorMax.x) r.anchorMin.x = r.anchorMax.x = 0;
+  if (r.anchorMin.y == r.anchorMax.y) r.anchorMin.y = r.anchorMax.y = 1;
   const Vec2 span = r.anchorMax - r.anchorMin;
   r.size = inParent.size - span * parent.size;
   r.position =
       inParent.min + inParent.size * r.pivot - parent.min - parent.size * (r.anchorMin + span * r.pivot);
-  if (rect_ && *rect_ == r) return;
+  SetArranged(r);
+}
+
+void Node::Fit(Vec2 size) {
+  UiRect r = rect();
+  r.size += size - this->size();
+  SetArranged(r);
+}
+
+void Node::SetArranged(const UiRect& rect) {
+  if (rect_ && *rect_ == rect) return;
   if (!rect_) rect_ = std::make_unique<UiRect>();
-  *rect_ = r;
+  *rect_ = rect;
   Touch();
   ++App::Get().layoutChanges_;
 }

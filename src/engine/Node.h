@@ -274,8 +274,10 @@ class Node final : public Object {
 
   // What this node wants to be has changed: the rows, columns and size fitters around it run again.
   void LayoutChanged();
-  // For layouts: places the node's box in its parent's frame without telling the layout itself.
+  // For layouts, which are not told of these changes: the box in the parent's frame; the size around the
+  // pivot.
   void Arrange(Box inParent);
+  void Fit(Vec2 size);
   uint32_t layoutStamp() const { return layoutStamp_; }
   void SetArranging() { arranging_ = true; }  // its own size depends on its content
 
@@ -283,6 +285,7 @@ class Node final : public Object {
   friend class App;
   friend class Component;
   Vec3 RectPosition() const;
+  void SetArranged(const UiRect& rect);
   void Touch();
   void Attach(Node* parent);
   void Detach();

@@ -20,7 +20,13 @@ class Painter {
     }
     Vec2 ToWorld(Vec2 screen) const {
       const Vec2 p = screen - pixels.center();
-      return center + Vec2{p.x, -p.y} * (1 / scale);
+      return scale > 0 ? center + Vec2{p.x, -p.y} * (1 / scale) : center;
+    }
+    // 0..1 from the bottom left corner of what the view shows.
+    Vec2 ToViewport(Vec2 world) const {
+      const Vec2 p = (world - center) * scale;
+      return {pixels.size.x > 0 ? 0.5f + p.x / pixels.size.x : 0.5f,
+              pixels.size.y > 0 ? 0.5f + p.y / pixels.size.y : 0.5f};
     }
   };
 
@@ -40,6 +46,13 @@ class Painter {
   View view_;
   Pose pose_;
   std::vector<Box> clips_;
+};
+
+// What looks at the world: a camera.
+class ViewSource {
+ public:
+  virtual ~ViewSource() = default;
+  virtual Painter::View view() const = 0;
 };
 
 // A component that can be seen.

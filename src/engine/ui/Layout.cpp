@@ -13,7 +13,8 @@ namespace {
 // What one node wants, for whoever sizes it.
 class Wish {
  public:
-  explicit Wish(const Node& node) : rect_(node.rect()) {
+  explicit Wish(const Node& node, bool byContent = false)
+      : rect_(node.rect()), fitWidth_(rect_.fitWidth || byContent), fitHeight_(rect_.fitHeight || byContent) {
     for (const auto& c : node.components()) {
       if (!c->enabled()) continue;
       if (const auto* element = dynamic_cast<const LayoutElement*>(c.get())) element_ = element;
@@ -30,7 +31,7 @@ class Wish {
     const float least = element_ ? element_->minWidth : 0;
     if (element_ && element_->preferredWidth > 0) return std::max(least, element_->preferredWidth);
     if (grows) return least;
-    if (!rect_.fitWidth || count_ == 0) return std::max(least, fillsWidth() ? 0 : rect_.size.x);
+    if (!fitWidth_ || count_ == 0) return std::max(least, fillsWidth() ? 0 : rect_.size.x);
     float width = least;
     for (size_t i = 0; i < count_; ++i) width = std::max(width, content_[i]->PreferredWidth());
     return width;
@@ -39,7 +40,7 @@ class Wish {
     const float least = element_ ? element_->minHeight : 0;
     if (element_ && element_->preferredHeight > 0) return std::max(least, element_->preferredHeight);
     if (grows) return least;
-    if (!rect_.fitHeight || count_ == 0) return std::max(least, fillsHeight() ? 0 : rect_.size.y);
+    if (!fitHeight_ || count_ == 0) return std::max(least, fillsHeight() ? 0 : rect_.size.y);
     float height = least;
     for (size_t i = 0; i < count_; ++i) height = std::max(height, content_[i]->PreferredHeight(width));
     return height;
@@ -47,11 +48,12 @@ class Wish {
   // Content may be squeezed, such as a text that then breaks its lines; a size that was given may not.
   float WidthWithin(float room) const {
     const float width = Width(false);
-    return rect_.fitWidth && count_ > 0 ? std::min(width, std::max(room, 0.0f)) : width;
+    return fitWidth_ && count_ > 0 ? std::min(width, std::max(room, 0.0f)) : width;
   }
 
  private:
   const UiRect& rect_;
+  bool fitWidth_, fitHeight_;
   const LayoutElement* element_ = nullptr;
   std::array<const Measured*, 4> content_{};
   size_t count_ = 0;
@@ -250,15 +252,11 @@ void SizeFitter::OnLayout() {
 }
 
 void SizeFitter::Fit() {
-  const Wish wish(node());
+  const Wish wish(node(), true);
   Vec2 size = node().size();
   if (horizontal) size.x = wish.Width(false);
   if (vertical) size.y = wish.Height(false, size.x);
-  if (size == node().size()) return;
-  // Around the pivot, so that a list hanging from its top grows downwards.
-  const Vec2 pivot = node().localPosition().xy();
-
-  node().Arrange({pivot - size * node().rect().pivot, size});
+  node().Fit(size);
 }
 
 }  // namespace Veltharn::engine

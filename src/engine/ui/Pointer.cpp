@@ -31,13 +31,10 @@ void Send(const Ref<Node>& node, void (Handler::*event)(const PointerEvent&), co
 
 }  // namespace
 
-Vec2 PointerEvent::In(const Node& node) const {
-  const Canvas* canvas = Canvas::Of(node);
-  return canvas ? node.ToLocal(Vec3(canvas->view().ToWorld(position))).xy() : Vec2();
-}
+Vec2 PointerEvent::In(const Node& node) const { return Canvas::ToLocal(node, position); }
 
 Node* Pointer::Hit(Vec2 pixels) {
-  const std::vector<Canvas*> all = Canvas::All();
+  const std::vector<Canvas*>& all = Canvas::All();
   for (size_t i = all.size(); i-- > 0;)
     if (all[i]->input)
       if (Node* hit = all[i]->Hit(pixels)) return hit;
