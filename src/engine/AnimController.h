@@ -3,7 +3,10 @@
 //
 //   <Controller>                                       the first state is the entry
 //     <Bool name="Air"/> <Int name="Hero" value="1"/> <Trigger name="StartHit"/>
-//     <Any to="Hit" when="StartHit" blend="0.05"/>      from every state
+//     <Follow parameter="Hero" field="head:Image.sprite" value="race/hero{2}_head"/>    2: digits at least
+//     <Way to="Hit" when="StartHit" blend="0.05"/>      from every state; the first one that holds is taken
+//     <Way from="Run Hit" to="Fall" when="Air !Jump Hero=2"/>
+//     <Way from="Fall" to="Run" atEnd="true"/>
 //     <State name="Run" length="0.5" loop="true" drops="StartPulley">
 //       <Pose node="leg1 leg2" rot="0 40; 0.25 -40; 0.5 40"/>    also pos, scale, alpha; added to the rest
 //       pose <Set field="fx:AnimObj._mode" keys="0 1; 0.3 0" fall="0"/> <Set field="fx:active" keys="0
@@ -16,6 +19,7 @@
 // when the state is left, however that comes. `add="true"` adds the values to a whole number. A trigger that
 // a state drops is used up there without effect.
 #pragma once
+#include <array>
 #include <memory>
 #include <string>
 #include <string_view>
@@ -51,16 +55,16 @@ class AnimController {
     char op;  // '=', '!', '<', '>'
     int32_t value;
   };
-  struct Transition {
-    int target = 0;
+  struct Way {
+    std::vector<int> from;  // empty: every state
+    int to = 0;
     std::vector<Test> tests;
     bool atEnd = false, trigger = false;
     float blend = 0;
   };
-  struct PoseValues {  // added to how a node rests
-    float x = 0, y = 0, angle = 0, scaleX = 1, scaleY = 1, alpha = 1;
-    friend bool operator==(const PoseValues&, const PoseValues&) = default;
-  };
+  // What a pose adds to how a node rests: x, y, angle, and factors for both scales and alpha.
+  using PoseValues = std::array<float, 6>;
+  static constexpr PoseValues Rest{0, 0, 0, 1, 1, 1};
   struct Key {
     float at;
     std::array<float, 4> value;
@@ -85,8 +89,12 @@ class AnimController {
     bool loop = false;
     std::vector<Track> poses, fields;
     std::vector<Cue> cues, falls;  // cues in order of time
-    std::vector<Transition> transitions;
     std::vector<int> drops;
+  };
+  struct Follower {  // a field that shows a parameter
+    int parameter, slot;
+    std::string before, after;  // around the number
+    int digits;
   };
   struct Slot {
     std::string node;
@@ -96,7 +104,8 @@ class AnimController {
 
   std::vector<Parameter> parameters;
   std::vector<State> states;
-  std::vector<Transition> any;
+  std::vector<Way> ways;
+  std::vector<Follower> followers;
   std::vector<std::string> joints;  // nodes that poses move
   std::vector<Slot> slots;          // fields that clips write
   // Components and operations that this program doesn't have, as "file:line: name". What they were to do is

@@ -43,14 +43,15 @@ class Animator final : public Component {
 
  private:
   using State = AnimController::State;
-  // A node moved by poses: how it rested when first bound, and what was added last.
+  using Way = AnimController::Way;
+  // A node moved by poses: how it rested when first bound, and what is added to that.
   struct Joint {
     Ref<Node> node;
     Ref<Graphic> graphic;
-    Vec2 restPosition, restScale;
-    Quat restRotation;
-    float restAlpha = 1;
-    AnimController::PoseValues now, from;
+    Vec3 position, scale;
+    Quat rotation;
+    float alpha = 1;
+    AnimController::PoseValues now = AnimController::Rest, from = now, goal = now;
   };
   struct Slot {
     Ref<Node> node;
@@ -58,29 +59,31 @@ class Animator final : public Component {
   };
 
   void Prepare();  // parameters of the present controller
-  void Bind();     // its nodes and components
-  bool Set(int32_t parameter, int32_t value);
-  bool Holds(const AnimController::Transition& transition, bool ended) const;
-  const AnimController::Transition* Choose(bool ended) const;
+  void Bind();     // nodes and components that it moves
+  void Set(int32_t parameter, int32_t value);
+  void Restart();
+  const Way* Choose() const;
   void DropTriggers();
   void Enter(const State& state, float blend);
-  void ApplyFalls(const State& state, const State* next);
-  void Write(const AnimController::Cue& cue);
-  bool RunCues(float until);  // false when a cue ended this run of the state
-  void PoseJoints();
+  float Play(float seconds);  // returns what is left of them after the clip's end, else -1
+  void ApplyFalls(const State& left, const State* next);
+  void Write(int slot, const std::string& value, bool add);
+  void Call(std::string_view operation);
+  void ShowParameters();
   void WriteFields();
+  void WritePoses(float seconds);
 
-  const AnimController* prepared_ = nullptr;
-  const AnimController* bound_ = nullptr;
-  std::vector<int32_t> values_;
+  const AnimController *prepared_ = nullptr, *bound_ = nullptr;
+  std::vector<int32_t> values_, shown_;
   std::vector<Joint> joints_;
   std::vector<Slot> slots_;
   const State* state_ = nullptr;
   float time_ = 0, blend_ = 0, blended_ = 0;
   size_t cue_ = 0;        // next one to run
-  uint32_t run_ = 0;      // counts entered states, so that a cue notices when it caused a change
-  bool changed_ = false;  // parameters may allow a transition
-  bool playing_ = false;  // the clip or a blend still moves
+  uint32_t run_ = 0;      // counts entered states, so that a cue's doings are noticed
+  bool ended_ = false;    // the clip, or one pass of a loop, is over
+  bool changed_ = false;  // parameters may ask for another state
+  bool frozen_ = false;   // switched off while its node stayed active
 };
 
 }  // namespace Veltharn::engine

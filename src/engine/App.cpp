@@ -158,6 +158,7 @@ void App::Frame(double scaled, double unscaled) {
   Run(frame_, &Component::OnFrame);
   Run(Phase::Routines);
   routines.Resume(false);
+  tweens.Advance(scaled);
   Run(Phase::Tweens);
   Run(tween_, &Component::OnTween);
   Run(Phase::Animators);

@@ -10,6 +10,7 @@
 
 #include "engine/Node.h"
 #include "engine/Random.h"
+#include "engine/Tween.h"
 
 namespace Veltharn::engine {
 
@@ -62,6 +63,7 @@ class App {
   int frameRate = 60;    // wish to the window loop
   std::string language;  // asked for at the start of the program; empty: the game chooses
   RoutineRunner routines;
+  TweenRunner tweens;
   class Machine* machine = nullptr;  // null: headless
 
   void AddSystem(Phase phase, std::function<void()> run) {

@@ -21,6 +21,12 @@ const ClassInfo* ClassInfo::Find(std::string_view name) {
   return it == Classes().end() ? nullptr : it->second;
 }
 
+std::vector<const ClassInfo*> ClassInfo::All() {
+  std::vector<const ClassInfo*> all;
+  for (const auto& entry : Classes()) all.push_back(entry.second);
+  return all;
+}
+
 bool ClassInfo::Add(ClassInfo& info) { return Classes().emplace(info.name, &info).second; }
 
 // ------------------------------------------------------------------------------------------- components

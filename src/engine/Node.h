@@ -90,6 +90,7 @@ struct ClassInfo {
   std::vector<std::pair<std::string_view, void (*)(Component&)>> operations;
 
   static const ClassInfo* Find(std::string_view name);
+  static std::vector<const ClassInfo*> All();
   static bool Add(ClassInfo& info);
 };
 
