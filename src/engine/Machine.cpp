@@ -12,12 +12,12 @@ Machine& TheMachine() {
 
 bool ParseField(std::string_view text, SpriteRef& value) {
   value = text.empty() ? nullptr : TheMachine().FindSprite(text);
-  return true;
+  return value || text.empty() || !TheMachine().strict();
 }
 
 bool ParseField(std::string_view text, SoundRef& value) {
   value = text.empty() ? nullptr : TheMachine().FindSound(text);
-  return true;
+  return value || text.empty() || !TheMachine().strict();
 }
 
 }  // namespace Veltharn::engine

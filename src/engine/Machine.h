@@ -72,6 +72,8 @@ class Machine {
 
   // --- files by resource path: both slashes, no extension ("UI\Sprites\ico_gem")
   // A missing picture, sound or font is reported once and replaced by a visible stand-in.
+  // Where files are checked, an unknown name is a fault of the file that has it.
+  virtual bool strict() const { return false; }
   virtual const Sprite* FindSprite(std::string_view /*name*/) { return nullptr; }
   virtual bool HasSprite(std::string_view /*name*/) { return false; }
   virtual const SoundClip* FindSound(std::string_view /*name*/) { return nullptr; }

@@ -255,7 +255,7 @@ bool FileReader::SetField(Component& component, pugi::xml_attribute attribute) {
 }
 
 void FileReader::SetValue(const FieldType& type, void* object, const char* field, const char* text) {
-  problem_ = "malformed value";
+  problem_ = "malformed or unknown value";
   if (!type.parse(object, text, this))
     Error(current_, std::string(field) + ": " + problem_ + " '" + text + "'");
 }

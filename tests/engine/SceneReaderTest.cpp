@@ -161,10 +161,11 @@ TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
       testing::UnorderedElementsAre(
           HasSubstr("scenes/main.xml:2: unknown element 'Slidder'"),
           HasSubstr("main.xml:3: SceneView has no field 'colour'"),
-          HasSubstr("main.xml:3: id: malformed value 'x'"), HasSubstr("main.xml:3: button: there is no"),
+          HasSubstr("main.xml:3: id: malformed or unknown value 'x'"),
+          HasSubstr("main.xml:3: button: there is no"),
           HasSubstr("main.xml:5: others: wrong type of target '#c'"),
-          HasSubstr("main.xml:5: offset: malformed value"), HasSubstr("scenes/gone.xml: no such file"),
-          HasSubstr("main.xml:6: button: there is no 'gone#a'"),
+          HasSubstr("main.xml:5: offset: malformed or unknown value"),
+          HasSubstr("scenes/gone.xml: no such file"), HasSubstr("main.xml:6: button: there is no 'gone#a'"),
           HasSubstr("main.xml:7: id 'a' is used twice"),
           HasSubstr("main.xml:7: PushButton has no field 'sprit'"), HasSubstr("main.xml:8: malformed size"),
           HasSubstr("main.xml:8: stretch is"), HasSubstr("loop.xml:1: 'loop' includes itself")));

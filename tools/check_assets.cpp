@@ -1,0 +1,67 @@
+// Reads the game's files as the game does, and tells each fault with its place.
+//   check_assets ASSETS_FOLDER
+#include <cstdio>
+#include <filesystem>
+
+#include "engine/App.h"
+#include "engine/Machine.h"
+#include "engine/SceneReader.h"
+#include "platform/Assets.h"
+
+using namespace Veltharn;
+namespace fs = std::filesystem;
+
+namespace {
+
+// Knows which sprites and sounds there are without loading them.
+class Names : public engine::Machine {
+ public:
+  explicit Names(const fs::path& root) : assets_(root) {}
+  bool strict() const override { return true; }
+  bool HasSprite(std::string_view name) override { return !assets_.Find("sprites", name).empty(); }
+  const engine::Sprite* FindSprite(std::string_view name) override {
+    static const engine::Sprite any{"any", nullptr, {}, {64, 64}};
+    return HasSprite(name) ? &any : nullptr;
+  }
+  const engine::SoundClip* FindSound(std::string_view name) override {
+    static const engine::SoundClip any;
+    return assets_.Find("sounds", name).empty() ? nullptr : &any;
+  }
+  bool ReadFile(std::string_view path, std::string& bytes) override { return assets_.Read(path, bytes); }
+
+ private:
+  platform::Assets assets_;
+};
+
+std::vector<fs::path> FilesIn(const fs::path& folder, const char* extension) {
+  std::vector<fs::path> files;
+  std::error_code none;
+  for (fs::recursive_directory_iterator i(folder, none), end; i != end; i.increment(none))
+    if (i->path().extension() == extension) files.push_back(i->path().lexically_relative(folder));
+  std::sort(files.begin(), files.end());
+  return files;
+}
+
+void CheckScenes(const fs::path& assets) {
+  for (fs::path file : FilesIn(assets / "scenes", ".xml")) {
+    engine::Node root;
+    engine::BuildScene(file.replace_extension().generic_string(), root);
+  }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+  if (count != 2) return std::fprintf(stderr, "check_assets ASSETS_FOLDER\n"), 2;
+  const fs::path assets = arguments[1];
+  Names machine(assets);
+  engine::App app;
+  app.machine = &machine;
+  int faults = 0;
+  app.report = [&](const std::string& fault) {
+    ++faults;
+    std::fprintf(stderr, "%s\n", (assets / fault).c_str());
+  };
+  CheckScenes(assets);
+  return faults ? 1 : 0;
+}
