@@ -1,0 +1,43 @@
+#include "platform/Services.h"
+
+#include <cstdlib>
+
+#include "engine/App.h"
+
+namespace Veltharn::platform {
+
+Settings Settings::FromEnvironment() {
+  Settings settings;
+  const auto read = [](const char* name, std::string& value) {
+    if (const char* text = std::getenv(name)) value = text;
+  };
+  read("VELTHARN_SERVER", settings.server);
+  read("VELTHARN_COUNTRY", settings.country);
+  read("VELTHARN_PLAYER", settings.player);
+  return settings;
+}
+
+Services::Services(engine::App& app) {
+  app.AddSystem(engine::Phase::Results, [this] { Update(); });
+}
+
+Services& Services::Get() { return engine::App::Get().System<Services>(); }
+
+void Services::UseSystem(const Settings& chosen, const std::filesystem::path& preferencesFile) {
+  settings = chosen;
+  preferences = Preferences(preferencesFile);
+  http = MakeHttp();
+  reachability = std::make_unique<SystemReachability>(settings.server);
+  device = std::make_unique<SystemDevice>();
+  device->country = settings.country;
+  links = std::make_unique<SystemLinks>();
+  games = std::make_unique<GamesService>(settings.player);
+}
+
+void Services::Update() {
+  http->Update();
+  // What is added meanwhile waits for the next frame.
+  for (const auto& work : std::exchange(later_, {})) work();
+}
+
+}  // namespace Veltharn::platform
