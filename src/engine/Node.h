@@ -280,6 +280,7 @@ class Node final : public Object {
   void Arrange(Box inParent);
   void Fit(Vec2 size);
   uint32_t layoutStamp() const { return layoutStamp_; }
+  bool arranging() const { return arranging_; }
   void SetArranging() { arranging_ = true; }  // its own size depends on its content
 
  private:

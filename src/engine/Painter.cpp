@@ -3,7 +3,7 @@
 namespace Veltharn::engine {
 
 void Painter::Textured(const Texture* texture, Box box, Box uv, Color color, bool additive) {
-  if (color.a <= 0) return;
+  if (color.a <= 0 || !Visible(box)) return;
   const Vec2 lo = box.min, hi = box.max(), u0 = uv.min, u1 = uv.max();
   const Vertex a{ToScreen(lo), {u0.x, u1.y}, color}, b{ToScreen({lo.x, hi.y}), u0, color},
       c{ToScreen(hi), {u1.x, u0.y}, color}, d{ToScreen({hi.x, lo.y}), u1, color};
@@ -28,9 +28,23 @@ void Painter::Picture(const Sprite* sprite, Box box, Color color, bool additive)
                {{us[i], vs[j + 1]}, {us[i + 1] - us[i], vs[j] - vs[j + 1]}}, color, additive);
 }
 
+Box Painter::OnScreen(Box box) const {
+  const Vec2 a = ToScreen(box.min), b = ToScreen(box.max()), c = ToScreen({box.min.x, box.max().y}),
+             d = ToScreen({box.max().x, box.min.y});
+  const Vec2 lo{std::min({a.x, b.x, c.x, d.x}), std::min({a.y, b.y, c.y, d.y})};
+  const Vec2 hi{std::max({a.x, b.x, c.x, d.x}), std::max({a.y, b.y, c.y, d.y})};
+  return {lo, hi - lo};
+}
+
+bool Painter::Visible(Box box) const {
+  const Box shown = clips_.empty() ? view_.pixels : clips_.back(), asked = OnScreen(box);
+  return asked.min.x < shown.max().x && asked.min.y < shown.max().y && asked.max().x > shown.min.x &&
+         asked.max().y > shown.min.y;
+}
+
 void Painter::PushClip(Box box) {
-  const Vec2 a = ToScreen(box.min), b = ToScreen(box.max());
-  Vec2 lo{std::min(a.x, b.x), std::min(a.y, b.y)}, hi{std::max(a.x, b.x), std::max(a.y, b.y)};
+  const Box asked = OnScreen(box);
+  Vec2 lo = asked.min, hi = asked.max();
   if (!clips_.empty()) {
     const Box& outer = clips_.back();
     lo = {std::max(lo.x, outer.min.x), std::max(lo.y, outer.min.y)};

@@ -40,6 +40,9 @@ class Painter {
   // Only what lies in the box shows until PopClip. Clips nest.
   void PushClip(Box box);
   void PopClip();
+  bool Visible(Box box) const;  // touches the clip and the view
+  Box OnScreen(Box box) const;  // what surrounds it there, in pixels
+
 
  private:
   Vec2 ToScreen(Vec2 local) const { return view_.ToScreen(pose_.Apply(Vec3(local)).xy()); }

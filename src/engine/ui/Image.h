@@ -1,6 +1,7 @@
 // Pictures on the screen.
 #pragma once
 #include "engine/Painter.h"
+#include "engine/ui/Layout.h"
 
 namespace Veltharn::engine {
 
@@ -11,7 +12,7 @@ enum class FillFrom { Left, Right, Bottom, Top };
 constexpr std::string_view EnumNames(FillFrom) { return "left,right,bottom,top"; }
 
 // Without a sprite it shows nothing, but still takes touches; the sprite "white" is a plain area.
-class Image : public Graphic {
+class Image : public Graphic, public Measured {
  public:
   SpriteRef sprite = nullptr;
   ImageMaterial material = ImageMaterial::None;
@@ -22,6 +23,8 @@ class Image : public Graphic {
 
   void SetSprite(const Sprite* s) { sprite = s; }
   void SetNativeSize();  // the node takes the picture's own size
+  float PreferredWidth() const override { return sprite ? sprite->size.x : 0; }
+  float PreferredHeight(float) const override { return sprite ? sprite->size.y : 0; }
   void Draw(Painter& painter) override;
 };
 

@@ -24,6 +24,12 @@ constexpr float BaseLine = 0.79f;
 
 }  // namespace
 
+void Label::OnEnable() {
+  // The language, and with it the font, may have changed meanwhile.
+  drawn_.Clear();
+  measured_.Clear();
+}
+
 int Label::Length() const {
   int units = 0;
   for (const char c : text)
@@ -50,8 +56,37 @@ const TextStyle& Label::Style(Vec2 box) const {
 }
 
 const TextLayout& Label::Layout() const {
-  drawn_.Update(text, Style(node().size()));
+  drawn_.Update(Displayed(), Style(TextBox().size));
   return drawn_;
+}
+
+// For layouts: unbroken, and as high as it becomes at a width.
+bool Label::Measure() const {
+  Style({});
+  style_.wrap = style_.fit = false;
+  return measured_.Update(Displayed(), style_);
+}
+
+float Label::PreferredWidth() const {
+  Measure();
+  return std::ceil(measured_.size().x);
+}
+
+float Label::PreferredHeight(float width) const {
+  if (!wrap || width <= 0 || width >= PreferredWidth()) {
+    PreferredWidth();
+    return measured_.size().y;
+  }
+  Style({width, 0});
+  style_.fit = false;
+  drawn_.Update(Displayed(), style_);
+  return drawn_.size().y;
+}
+
+void Label::OnLayout() {
+  // Text and style are plain fields, so a change is found by looking.
+  if (!node().arranging() && !(node().parent() && node().parent()->arranging())) return;
+  if (Measure()) node().LayoutChanged();
 }
 
 Vec2 Label::LineStart(const TextLayout& layout, size_t line, Box box) const {
@@ -89,14 +124,16 @@ void Label::DrawRuns(Painter& painter, Box box, Vec2 offset, Color tint, bool co
 }
 
 void Label::DrawText(Painter& painter, Box box) {
-  if (color.a <= 0 || drawn_.plain().empty()) return;
+  const Vec2 size = drawn_.size();  // the text may be larger than its box
+  if (color.a <= 0 || drawn_.plain().empty() || !painter.Visible({box.min - size, box.size + size * 2}))
+    return;
   Shadow::Each(*this, [&](Vec2 offset, Color c) { DrawRuns(painter, box, offset, c, false); });
   DrawRuns(painter, box, {}, color, true);
 }
 
 void Label::Draw(Painter& painter) {
   Layout();
-  DrawText(painter, node().box());
+  DrawText(painter, TextBox());
 }
 
 }  // namespace Veltharn::engine

@@ -1,6 +1,7 @@
 // Text on the screen.
 #pragma once
 #include "engine/Painter.h"
+#include "engine/ui/Layout.h"
 #include "engine/ui/TextLayout.h"
 
 namespace Veltharn::engine {
@@ -12,7 +13,7 @@ constexpr std::string_view EnumNames(TextAlign) { return "left,center,right"; }
 enum class TextRow { Top, Middle, Bottom };
 constexpr std::string_view EnumNames(TextRow) { return "top,middle,bottom"; }
 
-class Label : public Graphic {
+class Label : public Graphic, public Measured {
  public:
   Label() { touchable = false; }
 
@@ -31,16 +32,21 @@ class Label : public Graphic {
   int shown = -1;  // letters shown so far while the text is being typed out; below 0: all
   FIELDS(Graphic, text, font, style, size, align, row, wrap, tags, fit, fitLargest, fitSmallest, shown)
 
-  void SetText(std::string_view t) { text = t; }
+  virtual void SetText(std::string_view t) { text = t; }
   int Length() const;   // of the text as written, in UTF-16 units
   int Letters() const;  // without tags: what `shown` counts up to
 
-  void OnEnable() override { drawn_.Clear(); }  // the language may have changed meanwhile
+  void OnEnable() override;
+  void OnLayout() override;
   void Draw(Painter& painter) override;
+  float PreferredWidth() const override;
+  float PreferredHeight(float width) const override;
 
   const TextLayout& Layout() const;  // as it is drawn
 
  protected:
+  virtual const std::string& Displayed() const { return text; }
+  virtual Box TextBox() const { return node().box(); }
   // Top left corner of a line in the node's frame.
   Vec2 LineStart(const TextLayout& layout, size_t line, Box box) const;
   void DrawText(Painter& painter, Box box);
@@ -48,9 +54,10 @@ class Label : public Graphic {
  private:
   void DrawRuns(Painter& painter, Box box, Vec2 offset, Color color, bool coloured) const;
   const TextStyle& Style(Vec2 box) const;
+  bool Measure() const;
 
   mutable TextStyle style_;
-  mutable TextLayout drawn_;
+  mutable TextLayout drawn_, measured_;
 };
 
 }  // namespace Veltharn::engine

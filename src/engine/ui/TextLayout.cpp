@@ -33,6 +33,11 @@ class Breaks {
     return next == UBRK_DONE ? end : std::min(static_cast<uint32_t>(next), end);
   }
 
+  uint32_t Before(uint32_t at) {
+    const int32_t last = iterator_ ? ubrk_preceding(iterator_, static_cast<int32_t>(at)) : UBRK_DONE;
+    return last == UBRK_DONE ? 0 : static_cast<uint32_t>(last);
+  }
+
  private:
   static UBreakIterator* Shared(UBreakIteratorType type) {
     static UBreakIterator* made[2] = {};
@@ -54,6 +59,13 @@ std::string WithoutTags(std::string_view text) {
     if (c == '<') safe += Defuse;
   }
   return safe;
+}
+
+uint32_t NextLetter(std::string_view text, uint32_t at) {
+  return Breaks(UBRK_CHARACTER, text).After(at, static_cast<uint32_t>(text.size()));
+}
+uint32_t PreviousLetter(std::string_view text, uint32_t at) {
+  return Breaks(UBRK_CHARACTER, text).Before(at);
 }
 
 // A tag that is unknown or malformed is shown as it stands.

@@ -22,6 +22,10 @@ struct TextStyle {
 // What other players wrote, for use inside a text with tags: theirs have no effect.
 std::string WithoutTags(std::string_view text);
 
+// The next and previous place at which a caret may stand: marks stay with their letter.
+uint32_t NextLetter(std::string_view text, uint32_t at);
+uint32_t PreviousLetter(std::string_view text, uint32_t at);
+
 class TextLayout {
  public:
   struct Run {
