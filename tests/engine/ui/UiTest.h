@@ -17,7 +17,7 @@ class UiTest : public testing::Test {
     Node& node = Node::Make("Canvas");
     node.SetRect({});
     Canvas& made = node.Add<Canvas>();
-    made.order = order;
+    made.layer = order;
     return made;
   }
   template <class T>
