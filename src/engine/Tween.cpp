@@ -1,7 +1,7 @@
 #include "engine/Tween.h"
 
 #include "engine/App.h"
-#include "engine/Painter.h"
+#include "engine/ui/Label.h"
 
 namespace Veltharn::engine {
 namespace {
@@ -233,38 +233,17 @@ Tween Change(const Object& target, std::function<double()> get, std::function<vo
       [set = std::move(set)](const Core::Value& v) { set(v.x); }, {to}, seconds);
 }
 
-Tween Type(const Object& target, std::string text, std::function<void(const std::string&)> set,
-           float seconds) {
-  const auto letters =
-      static_cast<double>(std::count_if(text.begin(), text.end(), [](char c) { return (c & 0xc0) != 0x80; }));
+Tween Type(const Ref<Label>& label, std::string text, float seconds) {
+  Label* l = label.get();
   return Make(
-             &target, [] { return Core::Value{}; },
-             [text = std::move(text), set = std::move(set)](const Core::Value& v) {
-               set(TypedPart(text, static_cast<size_t>(std::max(v.x, 0.0))));
+             l,
+             [l, text = std::move(text)] {
+               l->SetText(text);
+               return Core::Value{};
              },
-             {letters}, seconds)
+             [l](const Core::Value& v) { l->shown = v.x < 1 ? static_cast<int>(v.x * l->Letters()) : -1; },
+             {1}, seconds)
       .SetEase(Ease::Linear);
-}
-
-std::string TypedPart(std::string_view text, size_t letters) {
-  std::string part;
-  while (!text.empty()) {
-    size_t size = 1;
-    bool tag = false;
-    for (const std::string_view start :
-         {"<color=", "</color>", "<size=", "</size>", "<b>", "</b>", "<i>", "</i>"})
-      tag |= text.starts_with(start);
-    if (tag && text.find('>') != text.npos)
-      size = text.find('>') + 1;
-    else {
-      tag = false;
-      while (size < text.size() && (text[size] & 0xc0) == 0x80) ++size;
-    }
-    if (tag || letters > 0) part += text.substr(0, size);
-    if (!tag && letters > 0) --letters;
-    text.remove_prefix(size);
-  }
-  return part;
 }
 
 // -------------------------------------------------------------------------------------------- sequences

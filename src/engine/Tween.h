@@ -20,6 +20,7 @@ namespace Veltharn::engine {
 
 class Node;
 class Graphic;
+class Label;
 
 enum class Loop { Restart, BackAndForth, Incremental };
 
@@ -78,10 +79,8 @@ Tween FadeTo(const Ref<Graphic>& graphic, float alpha, float seconds);
 // Any number: scroll positions, counting labels. The two operations may use the target freely.
 Tween Change(const Object& target, std::function<double()> get, std::function<void(double)> set, double to,
              float seconds);
-// Shows a text letter by letter, with all its tags from the start.
-Tween Type(const Object& target, std::string text, std::function<void(const std::string&)> set,
-           float seconds);
-std::string TypedPart(std::string_view text, size_t letters);
+// Shows a text letter by letter; its lines are broken for the whole text from the start.
+Tween Type(const Ref<Label>& label, std::string text, float seconds);
 // Ends all tweens and steps of sequences that move exactly this node or component.
 void StopTweens(const Object* target);
 

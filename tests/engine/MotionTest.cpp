@@ -321,14 +321,6 @@ TEST_F(TweenTest, AFinishedSequenceCanRunAgain) {
   s.Restart();
 }
 
-TEST(TypedPart, NeverHalvesTagsOrLetters) {
-  const std::string text = "a<color=#ff0000>é한</color>\n<3";
-  EXPECT_EQ(TypedPart(text, 0), "<color=#ff0000></color>");
-  EXPECT_EQ(TypedPart(text, 2), "a<color=#ff0000>é</color>");
-  EXPECT_EQ(TypedPart(text, 5), "a<color=#ff0000>é한</color>\n<");
-  EXPECT_EQ(TypedPart(text, 99), text);
-}
-
 TEST(CurveTest, EasesMeetTheirEndsAndKeysParse) {
   for (int e = 0; e <= static_cast<int>(Ease::InOutBounce); ++e) {
     const Ease ease = static_cast<Ease>(e);

@@ -30,6 +30,11 @@ void Label::OnEnable() {
   measured_.Clear();
 }
 
+void Label::SetText(std::string_view t) {
+  text = t;
+  shown = -1;
+}
+
 int Label::Length() const {
   int units = 0;
   for (const char c : text)

@@ -32,7 +32,7 @@ class Label : public Graphic, public Measured {
   int shown = -1;  // letters shown so far while the text is being typed out; below 0: all
   FIELDS(Graphic, text, font, style, size, align, row, wrap, tags, fit, fitLargest, fitSmallest, shown)
 
-  virtual void SetText(std::string_view t) { text = t; }
+  virtual void SetText(std::string_view t);
   int Length() const;   // of the text as written, in UTF-16 units
   int Letters() const;  // without tags: what `shown` counts up to
 

@@ -1,3 +1,4 @@
+#include "engine/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "engine/ui/UiTest.h"
@@ -135,6 +136,14 @@ TEST_F(LabelTest, TypedTextNeverShowsHalfATag) {
     Paint();
     EXPECT_EQ(std::max(0.0f, pen.right - 760), widths[shown]);
   }
+  Tween typing = engine::Type(label, "<size=10>abcd</size>", 0.4f).SetDelay(0.1f);
+  Frame(0.05f);
+  EXPECT_EQ(label.Letters(), 4);
+  EXPECT_EQ(label.Length(), 27);  // not begun yet
+  Frame(0.25f);
+  EXPECT_EQ(label.shown, 2);
+  Frame(0.2f);
+  EXPECT_EQ(label.shown, -1);
 }
 
 TEST_F(LabelTest, GivesRowsItsSizeAndWrapsWhenCapped) {
