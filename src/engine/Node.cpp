@@ -273,7 +273,8 @@ uint64_t Node::Stamp(const Node* upTo) const {
 
 const Pose& Node::PoseIn(const Node* ancestor) const {
   Cached& cached = cached_[ancestor ? 1 : 0];
-  const uint64_t stamp = Stamp(ancestor);
+  // A rectangle's place follows the size of what is above, the ancestor included.
+  const uint64_t stamp = Stamp(rect_ ? nullptr : ancestor);
   if (cached.stamp == stamp && cached.frame == ancestor) return cached.pose;
   cached.pose = {localPosition(), local_.rotation, local_.scale};
   if (parent_ && parent_ != ancestor) cached.pose = parent_->PoseIn(ancestor) * cached.pose;
