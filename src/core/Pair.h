@@ -1,0 +1,11 @@
+#pragma once
+
+namespace Veltharn {
+
+template <class T1, class T2>
+struct Pair {
+  T1 First{};
+  T2 Second{};
+};
+
+}  // namespace Veltharn
