@@ -44,6 +44,14 @@ struct FontStyle {
   friend bool operator==(const FontStyle&, const FontStyle&) = default;
 };
 
+// A film that is being shown. It has no clock of its own.
+struct Film {
+  double seconds = 0;
+  std::unique_ptr<SoundClip> sound;  // null: silent
+  virtual ~Film() = default;
+  virtual const Texture* At(double time) = 0;  // null until the first picture
+};
+
 class Machine {
  public:
   virtual ~Machine() = default;
@@ -80,6 +88,10 @@ class Machine {
   virtual bool ReadFile(std::string_view /*path with extension, below the assets*/, std::string& /*bytes*/) {
     return false;
   }
+
+  virtual std::unique_ptr<Film> OpenFilm(std::string_view /*name*/) {
+    return nullptr;
+  }  // null: missing or broken
 
   // --- sound
   using Voice = int;  // 0: none

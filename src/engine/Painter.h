@@ -43,7 +43,6 @@ class Painter {
   bool Visible(Box box) const;  // touches the clip and the view
   Box OnScreen(Box box) const;  // what surrounds it there, in pixels
 
-
  private:
   Vec2 ToScreen(Vec2 local) const { return view_.ToScreen(pose_.Apply(Vec3(local)).xy()); }
   View view_;
@@ -70,6 +69,8 @@ class Graphic : public Component {
   virtual void DrawEnd(Painter&) {}
   // Children show, and can be touched, only inside the node's box.
   virtual bool ClipsChildren() const { return false; }
+  // In the world, among others at the same depth. Canvases go by the order of their nodes.
+  virtual int DrawingOrder() const { return 0; }
   void SetAlpha(float a) { color.a = a; }
 };
 

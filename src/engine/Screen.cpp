@@ -1,5 +1,6 @@
 #include "engine/Screen.h"
 
+#include "engine/Camera.h"
 #include "engine/ui/Canvas.h"
 
 namespace Veltharn::engine {
@@ -9,7 +10,13 @@ Screen::Screen(App& app) {
 }
 
 void Screen::Draw() {
-  for (const Canvas* canvas : Canvas::All()) canvas->Draw(painter_);
+  const std::vector<Camera*> cameras = Camera::All();
+  auto camera = cameras.begin();
+  for (const Canvas* canvas : Canvas::All()) {
+    for (; camera != cameras.end() && (*camera)->layer <= canvas->layer; ++camera) (*camera)->Draw(painter_);
+    canvas->Draw(painter_);
+  }
+  for (; camera != cameras.end(); ++camera) (*camera)->Draw(painter_);
 }
 
 }  // namespace Veltharn::engine

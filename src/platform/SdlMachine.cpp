@@ -8,6 +8,7 @@
 #include <fstream>
 
 #include "engine/Input.h"
+#include "platform/FilmFile.h"
 
 namespace Veltharn::platform {
 using namespace engine;
@@ -23,8 +24,8 @@ std::string KeyOf(std::string_view text, const FontStyle& style) {
   return key;
 }
 
-// Width and height as the drawing itself names them, without working it out.
-Vec2 SizeOfDrawing(const std::filesystem::path& file) {
+// Size and border as the drawing itself names them, without working it out.
+std::pair<Vec2, float> MeasureDrawing(const std::filesystem::path& file) {
   std::ifstream in(file, std::ios::binary);
   std::string head(600, '\0');
   in.read(head.data(), static_cast<std::streamsize>(head.size()));
@@ -32,7 +33,7 @@ Vec2 SizeOfDrawing(const std::filesystem::path& file) {
     const size_t at = head.find(name);
     return at == std::string::npos ? 0.0f : std::strtof(head.c_str() + at + std::strlen(name), nullptr);
   };
-  return {number(" width=\""), number(" height=\"")};
+  return {{number(" width=\""), number(" height=\"")}, number(" data-border=\"")};
 }
 
 Pixels Rasterise(const std::filesystem::path& file, Vec2 size) {
@@ -417,7 +418,10 @@ const Sprite* SdlMachine::FindSprite(std::string_view name) {
   auto sprite = std::make_unique<OwnedSprite>();
   const std::filesystem::path file = assets_.Find("sprites", name);
   sprite->name = name.substr(name.find_last_of("/\\") + 1);
-  sprite->size = file.empty() ? Vec2{64, 64} : SizeOfDrawing(file);
+  if (file.empty())
+    sprite->size = {64, 64};
+  else
+    std::tie(sprite->size, sprite->border) = MeasureDrawing(file);
   if (file.empty()) assets_.ReportMissing("sprite", name);
   sprite->picture = std::make_unique<Picture>(sprite->size, [this, file, size = sprite->size](float scale) {
     Pixels pixels = file.empty() ? Pixels() : Rasterise(file, size * scale);
@@ -430,6 +434,13 @@ const Sprite* SdlMachine::FindSprite(std::string_view name) {
 }
 
 bool SdlMachine::HasSprite(std::string_view name) { return !assets_.Find("sprites", name).empty(); }
+
+std::unique_ptr<Film> SdlMachine::OpenFilm(std::string_view name) {
+  const std::filesystem::path file = assets_.Find("video", name.substr(0, name.rfind('.')));
+  auto film = file.empty() ? nullptr : FilmFile::Open(file, sounds_);
+  if (!film) assets_.ReportMissing("film", name);
+  return film;
+}
 
 const Texture* SdlMachine::Grey(const Texture* texture) {
   if (!texture) return nullptr;

@@ -53,6 +53,8 @@ class SdlMachine : public engine::Machine {
   const engine::SoundClip* FindSound(std::string_view name) override { return sounds_.Find(name); }
   bool ReadFile(std::string_view path, std::string& bytes) override { return assets_.Read(path, bytes); }
 
+  std::unique_ptr<engine::Film> OpenFilm(std::string_view name) override;
+
   Voice Play(const engine::SoundClip& clip, float volume, bool loop) override {
     return sounds_.Play(clip, volume, loop);
   }

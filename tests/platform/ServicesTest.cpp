@@ -16,13 +16,14 @@ class PreferencesTest : public testing::Test {
   PreferencesTest() {
     std::string name = testing::TempDir() + "veltharnXXXXXX";
     folder = mkdtemp(name.data());
+    file = folder / "data" / "preferences.json";
   }
   ~PreferencesTest() override { fs::remove_all(folder); }
   std::string Text() const {
     std::ifstream in(file);
     return {std::istreambuf_iterator<char>(in), {}};
   }
-  fs::path folder, file = folder / "data" / "preferences.json";
+  fs::path folder, file;
 };
 
 TEST_F(PreferencesTest, KeepsTypesAcrossSaves) {

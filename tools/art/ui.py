@@ -31,6 +31,12 @@ def tab(colour, height):
     return path(f"M2 94V{94 - height + 22}Q2 {94 - height} 24 {94 - height}H72Q94 {94 - height} 94 {94 - height + 22}V94Z", colour, flat=True)
 
 
+# The outer pixels that keep their size when the picture is stretched.
+STRETCHING = {"btn_blue": 32, "btn_green": 32, "btn_red": 32, "btn_grey": 32, "btn_yellow": 32, "panel_": 32, "popup": 32,
+              "input_field": 32, "tab_": 32, "round": 32, "select_frame": 32, "row_": 32, "slider_track": 16,
+              "slider_fill": 16, "gauge_": 16}
+
+
 def sprites():
     out = {}
     for name, colour in dict(blue="blue", green="green", red="red", grey="steel", yellow="gold").items():
@@ -81,4 +87,8 @@ def sprites():
         out[f"row_{side}"] = svg(96, 96, rect(2, 2, 92, 92, dark(colour, 0.45), 20, flat=True) +
                                  rect(8, 8, 80, 80, dark(colour, 0.1), 15, line=False, flat=True))
         out[f"marker_{side}"] = svg(48, 64, path("M24 60L6 30A20 20 0 1 1 42 30Z", colour) + circle(24, 22, 8, "white", line=False, flat=True))
+    for name in out:
+        for start, border in STRETCHING.items():
+            if name.startswith(start):
+                out[name] = out[name].replace("<svg ", f'<svg data-border="{border}" ', 1)
     return out
