@@ -3,7 +3,7 @@
 #include <cstring>
 #include <pugixml.hpp>
 
-#include "engine/Log.h"
+#include "engine/App.h"
 #include "engine/Machine.h"
 
 namespace Veltharn::engine {
@@ -243,7 +243,7 @@ class Reader {
       const std::string component = text.substr(colon + 1, dot - colon - 1);
       slot.component = ClassInfo::Find(component);
       if (!slot.component) {
-        out_->unknown.push_back(Place(e.offset_debug()) + "component " + component);
+        out_->unknown.push_back(Place(e.offset_debug()) + "unknown component " + component);
         return -1;
       }
       slot.field = slot.component->fields().Find(std::string_view(text).substr(dot + 1));
@@ -309,7 +309,7 @@ class Reader {
     for (const ClassInfo* info : ClassInfo::All())
       for (const auto& operation : info->operations)
         if (operation.first == call) return;
-    out_->unknown.push_back(Place(e.offset_debug()) + "operation " + call);
+    out_->unknown.push_back(Place(e.offset_debug()) + "unknown operation " + call);
   }
 
   void Follow(pugi::xml_node e) {
@@ -340,7 +340,8 @@ std::unique_ptr<AnimController> AnimController::Read(const std::string& name, st
 }
 
 const AnimController* AnimController::Find(std::string_view name) {
-  static std::unordered_map<std::string, std::unique_ptr<AnimController>> all;
+  // Never freed: nodes may be the last to go when the program ends.
+  static auto& all = *new std::unordered_map<std::string, std::unique_ptr<AnimController>>;
   const std::string key(name);
   if (const auto it = all.find(key); it != all.end()) return it->second.get();
   std::string xml, error;
@@ -350,9 +351,10 @@ const AnimController* AnimController::Find(std::string_view name) {
   else
     error = "assets/anims/" + key + ".xml: not found";
   if (!controller) {
-    Log(error);
+    App::Get().Report(error);
     return nullptr;
   }
+  for (const std::string& thing : controller->unknown) App::Get().Report(thing);
   return (all[key] = std::move(controller)).get();
 }
 

@@ -38,7 +38,7 @@ constexpr int32_t AnimHash(std::string_view text) {
 
 class AnimController {
  public:
-  // The one in assets/anims, read once; null when it is missing or wrong, with the cause on standard error.
+  // The one in assets/anims, read once; null when it is missing or wrong, and then the cause is reported.
   static const AnimController* Find(std::string_view name);
   // Null with "file:line: cause" in `error`.
   static std::unique_ptr<AnimController> Read(const std::string& name, std::string_view xml,
@@ -108,8 +108,8 @@ class AnimController {
   std::vector<Follower> followers;
   std::vector<std::string> joints;  // nodes that poses move
   std::vector<Slot> slots;          // fields that clips write
-  // Components and operations that this program doesn't have, as "file:line: name". What they were to do is
-  // left out; in the whole game it is a mistake.
+  // Faults that only the whole game can judge: components and operations that this program doesn't have. What
+  // they were to do is left out.
   std::vector<std::string> unknown;
 };
 

@@ -73,8 +73,8 @@ class AnimatorTest : public testing::Test {
     return animator.stateHash() == Animator::Hash(std::string("test/") + state);
   }
 
-  App app;
   std::unique_ptr<AnimController> controller;
+  App app;
   Node& body = Node::Make("body");
   Node& leg = Node::Make("leg", &body);
   Rig& rig = body.Add<Rig>();
@@ -194,6 +194,45 @@ TEST(AnimControllerTest, MistakesAreNamedWithTheirLine) {
   std::string error;
   EXPECT_FALSE(AnimController::Read("bad", "<Controller>\n <State>\n</Controller>", error));
   EXPECT_THAT(error, testing::StartsWith("assets/anims/bad.xml:3: "));
+}
+
+// Stands in for the race's own rig: only what its clips must lower.
+class HeroAnim : public Component {
+ public:
+  bool onSkill = false, onAirborne = false;
+  FIELDS(Component, onSkill, onAirborne)
+};
+COMPONENT(HeroAnim)
+
+TEST(RunnerClips, KnockUpsAndSkillsEndByThemselves) {
+  std::ifstream in(VELTHARN_SOURCE_DIR "/assets/anims/runner.xml");
+  std::string error;
+  const auto clips =
+      AnimController::Read("runner", std::string(std::istreambuf_iterator<char>(in), {}), error);
+  App app;
+  Node& node = Node::Make("runner");
+  HeroAnim& rig = node.Add<HeroAnim>();
+  Animator& animator = node.Add<Animator>();
+  animator.controller = clips.get();
+  const auto frames = [&](const bool& flag) {
+    int count = 0;
+    for (; flag && count < 99; ++count) app.Frame(1.0 / 30, 1.0 / 30);
+    return count;
+  };
+  rig.onSkill = true;
+  animator.SetTrigger("StartSkill");
+  EXPECT_NEAR(frames(rig.onSkill), 24, 1);
+  // A blow that throws the runner up also hurts, and breaks off a skill of the same moment.
+  rig.onSkill = rig.onAirborne = true;
+  for (const char* trigger : {"StartSkill", "StartHit", "StartAirborne"}) animator.SetTrigger(trigger);
+  EXPECT_EQ(frames(rig.onSkill), 1);
+  EXPECT_NEAR(frames(rig.onAirborne), 29, 1);
+  rig.onAirborne = true;
+  animator.SetTrigger("StartAirborne");
+  app.Frame(0.1, 0.1);
+  animator.SetTrigger("StartDie");
+  EXPECT_EQ(frames(rig.onAirborne), 1);
+  EXPECT_EQ(animator.stateHash(), Animator::Hash("runner/Die"));
 }
 
 // Every controller of the game must read, with the parts that the engine itself knows.
