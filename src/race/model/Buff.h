@@ -15,7 +15,11 @@ class Buff {
     _on = true;
     _restTime = _data.duration;
   }
-  void CountTimer(float elapsedTime, float unscaledElapsedTime);
+  void CountTimer(float, float unscaledElapsedTime) {
+    if (!_on || !HasDuration()) return;
+    _restTime -= unscaledElapsedTime;
+    _on = _restTime > 0;
+  }
   void Stop() { _on = false; }
   void StopIfNoDuration() {
     if (!HasDuration()) Stop();

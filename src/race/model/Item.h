@@ -5,6 +5,7 @@
 #include "race/model/ShieldCharger.h"
 #include "race/model/SpeedChanger.h"
 #include "race/model/Timer.h"
+#include "race/setup/HeroLevelData.h"
 
 namespace Veltharn::Run::View {
 class ItemView;
@@ -42,6 +43,7 @@ class Item {
   float GetCoolRestTime(float timeAfterLastPhyUpdate, float unscaledTimeAfterLastPhyUpdate);
 
  private:
+  bool IsUsers() const { return !_ownerId || _ownerId->onUserControl(); }
   bool OnCoolCycle() const { return _coolerOn && _hasCool; }
 
   HeroId* _ownerId = nullptr;

@@ -37,7 +37,8 @@ class Skill {
 
  private:
   // Only these end by themselves; a recording ends the skills of all others.
-  bool EndsByItself() const { return _hasTriggerArea || !_id || _id->onUserControl(); }
+  bool EndsByItself() const { return _hasTriggerArea || IsUsers(); }
+  bool IsUsers() const { return !_id || _id->onUserControl(); }
 
   HeroId* _id = nullptr;
   const Setting::SkillData* _data = nullptr;
