@@ -35,6 +35,9 @@ class Field {
   Node* tr() const { return _tr.get(); }
   Vec2 viewPos() const { return _viewPos; }  // what the camera shows
 
+  // A node's pose in the frame of the field's node. Cheap for nodes below it.
+  static engine::Pose ReadPose(const Node& node, const Node& fieldTr);
+
   bool TryGetInFieldPos(Vec3 worldPos, Vec3& inFieldPos) const;
   bool TryGetWorldPos(Vec3 inFieldPos, Vec3& worldPos) const;
 

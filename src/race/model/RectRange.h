@@ -17,9 +17,9 @@ class RectRange {
     _pivot = pivot;
     _badMinMax = true;
   }
-  void SetPivot(Vec2 pivot, Vec2 scale) {
+  void SetScale(Vec2 scale) {
     _scale = scale;
-    SetPivot(pivot);
+    _badMinMax = true;
   }
   void ClearLocal() {
     _localMin = Vec2{Inf, Inf};

@@ -62,37 +62,37 @@ class VhRectSet {
   void DoClearRot();
 
  private:
-  struct NormPair;
+  // Half axes of one shape's rectangles in the frame of another.
+  struct Norms {
+    Vec2 x, y;
+    bool made = false;
+    void Make(const RectRot& of, const RectRot& in);
+  };
+
   bool MakeRects(size_t count, RectPool* rectPool);
   void DestroyRects(RectPool* rectPool);
 
-  engine::Pose ReadPose(const Node& node) const;
-  bool CanReadPivotPos() const;
-  Vec2 ReadScale(const engine::Pose& pivot) const;
-  Vec2 ReadPivotPos(const engine::Pose& pivot, Vec2 newUnscaledRootPos, Vec2 unscaledPivotToBottom,
-                    Vec2 scale) const;
+  uint64_t GetStamp(const Node& pivot, const Node& field) const;
+  Vec2 ReadPivotPos(const engine::Pose& pivot, Vec2 newUnscaledRootPos) const;
   static Vec2 ConvertRootPos(Vec2 unscaledRootPos, Vec2 unscaledPivotToBottom, Vec2 scale) {
     return unscaledRootPos + (Vec2{1, 1} - scale) * unscaledPivotToBottom;
   }
+  Vec2 RotatedBottom(Quat rot) const { return rot.Rotate(_range[FinalDataIndex].GetLocalBottom()).xy(); }
 
-  void ResetPivotPos(Vec2 pos);
-  void SetPivotPos(Vec2 pos);
-  void UpdateRange();
-  void UpdateRange(Vec2 scale);
+  void SetPivotPos(Vec2 pos, bool resetPos);
   void UpdatePivotPosAndScale(Vec2 pivotPos, Vec2 scale, bool resetPos);
 
   Vec2 TransformPoint(int dataIndex, Vec2 localPos) const {
     return _pivotPos[dataIndex] + _rot.RotatePos(localPos);
   }
   bool DoesOverlap(int dataIndex, const VhRect& rectA, const VhRectSet& setB, const VhRect& rectB,
-                   const NormPair& normBtoA) const;
-  bool DoesOverlap(int dataIndexMin, int dataIndexMax, const VhRectSet& set) const;
+                   Norms& normBtoA) const;
 
   Ref<Node> _pivotTr, _rootTr, _fieldTr;
-  uint64_t _stamp = 0;  // of the nodes when they were read last; 0: something else has moved the shape since
-  bool _hasPivotPos = false, _rotCleared = true;
+  uint64_t _stamp = 0;        // of the nodes when the shape last followed them; 0: it has been moved since
+  bool _pivotActive = false;  // at that time
   bool _inField = false;      // the pivot lies below the field's node
-  bool _pivotRead = false;    // the pivot was active then
+  bool _hasPivotPos = false, _rotCleared = true;
   bool _still = true;         // all three places are the same
   Vec2 _pivotPos[Precision];  // now, one step ago, half-way
   VhRect* _head = nullptr;
