@@ -4,6 +4,7 @@
 
 #include "engine/App.h"
 #include "engine/Machine.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Layout.h"
 
 namespace Veltharn::engine {
@@ -52,6 +53,7 @@ class FileReader : public RefResolver {
 
   void FillItem(const Item& item);
   void PlaceNode(const Item& item);
+  static void FitPicture(Node& node);
   bool SetField(Component& component, pugi::xml_attribute attribute);
   void SetValue(const FieldType& type, void* object, const char* field, const char* text);
   void FillRecords(const Item& item);
@@ -198,6 +200,23 @@ void FileReader::FillItem(const Item& item) {
       Error(item.element, std::string(item.element.name()) + " has no field '" + std::string(name) + "'");
   }
   FillRecords(item);
+  if (item.ownNode) FitPicture(*item.node);
+}
+
+// A picture without a size of its own takes that of its sprite; one side given, the other follows.
+void FileReader::FitPicture(Node& node) {
+  const Image* image = node.Get<Image>();
+  UiRect rect = node.rect();
+  if (!image || !image->sprite || rect.anchorMin != rect.anchorMax) return;
+  const Vec2 sprite = image->sprite->size;
+  if (!(sprite.x > 0 && sprite.y > 0)) return;
+  if (rect.fitWidth && rect.fitHeight)
+    rect.size = sprite;
+  else if (rect.fitWidth)
+    rect.size.x = rect.size.y * sprite.x / sprite.y;
+  else if (rect.fitHeight)
+    rect.size.y = rect.size.x * sprite.y / sprite.x;
+  node.SetRect(rect);
 }
 
 void FileReader::PlaceNode(const Item& item) {

@@ -19,6 +19,7 @@
 //   fields of the widget itself, so the size of a Label is that of its letters
 //   name, active, pos, rot, scale; size, width, height, anchor (a share of the parent, "0.5 1"), pivot,
 //   stretch ("x", "y" or "xy": along with the parent; the size is then what is added, "-40 0" a margin of 20)
+//                    Pictures without a size take that of their sprite.
 //   fields of other components on the node, such as the picture of a button
 //   fields of LayoutElement, such as grow; it is added when needed
 // References: "#id" in the same file, "file#id" in another one, which is kept as an inactive template. A

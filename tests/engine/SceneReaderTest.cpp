@@ -46,6 +46,8 @@ class PushButton : public Component {
 WIDGET(PushButton)
 
 struct Files : Machine {
+  Sprite sprite{"any", nullptr, {}, {80, 40}};
+  const Sprite* FindSprite(std::string_view) override { return &sprite; }
   std::map<std::string, std::string> files;
   bool ReadFile(std::string_view path, std::string& bytes) override {
     const auto file = files.find(std::string(path));
@@ -119,6 +121,15 @@ TEST_F(SceneReaderTest, ElementsBecomeNodesComponentsAndRecords) {
   EXPECT_FALSE(second.hasRect());
   EXPECT_EQ(second.localPosition(), Vec3(1, 2, 3));
   EXPECT_NEAR(second.localRotation().Angle(), 90, 1e-3);
+}
+
+TEST_F(SceneReaderTest, PicturesTakeTheSizeOfTheirSprite) {
+  const Node& root = *Load(R"(<Rect><Image sprite="a"/><Image sprite="a" width="20"/><Image/>
+      <Image sprite="a" size="1 2"/><Image sprite="a" stretch="xy"/></Rect>)")
+                          .children()
+                          .at(0);
+  const Vec2 sizes[] = {{80, 40}, {20, 10}, {100, 100}, {1, 2}, {100, 100}};
+  for (size_t i = 0; i < 5; ++i) EXPECT_EQ(root.children()[i]->size(), sizes[i]) << i;
 }
 
 TEST_F(SceneReaderTest, OtherFilesAreIncludedOrKeptAsTemplates) {

@@ -42,7 +42,7 @@ struct Padding {
 bool ParseField(std::string_view text, Padding& value);
 
 enum class Align { Start, Center, End };  // Start is left or top
-constexpr std::string_view EnumNames(Align) { return "Start,Center,End"; }
+constexpr std::string_view EnumNames(Align) { return "start,center,end"; }
 
 class LayoutGroup : public Component, public Measured {
  public:
