@@ -50,6 +50,9 @@ class DbTable : public IDbTable {
     UpdateIconData();
   }
 
+  // Grows with each read, so that what was worked out from the rows can be made again.
+  int32_t GetReadCount() const { return reads_; }
+
   // Ascending.
   const std::vector<int32_t>& GetKeys() const {
     if (keys_.size() != dic_.size()) {
@@ -98,7 +101,10 @@ class DbTable : public IDbTable {
  protected:
   DbTable() = default;
   // Forgets what was worked out from the rows. Runs before each read.
-  virtual void ClearKeys() { keys_.clear(); }
+  virtual void ClearKeys() {
+    keys_.clear();
+    ++reads_;
+  }
   virtual void OnReadCompleted() {}
 
  private:
@@ -125,6 +131,7 @@ class DbTable : public IDbTable {
   std::vector<std::unique_ptr<TRecord>> records_;
   mutable std::vector<int32_t> keys_;
   std::string iconData_;
+  int32_t reads_ = 0;
 };
 
 }  // namespace Veltharn

@@ -47,9 +47,7 @@ struct RizUde_League_Player : Player {
   int reward_id() const;
 };
 
-struct RizUde_League_Record : StageUserRecord {
-  FIELDS(StageUserRecord)
-};
+using RizUde_League_Record = StageUserRecord;
 
 // The player's part in it.
 struct RizUde_League : RizUde_League_Info {
