@@ -23,7 +23,10 @@ class DbTable : public IDbTable {
     return table;
   }
 
-  std::string GetClientFilePath() const override { return std::string("DB/db - ") + Self::File; }
+  std::string GetClientFilePath() const override {
+    std::string path = "DB/db - ";
+    return path += Self::File;
+  }
 
   void Clear() final {
     dic_.clear();
