@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "engine/AnimController.h"
 #include "engine/App.h"
 #include "engine/Machine.h"
 #include "engine/SceneReader.h"
@@ -49,6 +50,16 @@ void CheckScenes(const fs::path& assets) {
   }
 }
 
+// The components that a controller names are looked for once a scene uses it.
+void CheckAnimations(const fs::path& assets) {
+  for (fs::path file : FilesIn(assets / "anims", ".xml")) {
+    std::string xml, fault;
+    engine::TheMachine().ReadFile(("anims" / file).generic_string(), xml);
+    if (!engine::AnimController::Read(file.replace_extension().generic_string(), xml, fault))
+      engine::App::Get().Report(fault);
+  }
+}
+
 }  // namespace
 
 int main(int count, char** arguments) {
@@ -60,8 +71,9 @@ int main(int count, char** arguments) {
   int faults = 0;
   app.report = [&](const std::string& fault) {
     ++faults;
-    std::fprintf(stderr, "%s\n", (assets / fault).c_str());
+    std::fprintf(stderr, "%s\n", (assets.parent_path() / fault).c_str());
   };
+  CheckAnimations(assets);
   CheckScenes(assets);
   return faults ? 1 : 0;
 }

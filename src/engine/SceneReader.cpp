@@ -80,14 +80,14 @@ class FileReader : public RefResolver {
 void FileReader::ErrorAt(ptrdiff_t offset, const std::string& cause) {
   const auto end = text_.begin() + std::clamp<ptrdiff_t>(offset, 0, std::ssize(text_));
   const auto line = 1 + std::count(text_.begin(), end, '\n');
-  App::Get().Report("scenes/" + name_ + ".xml:" + std::to_string(line) + ": " + cause);
+  App::Get().Report("assets/scenes/" + name_ + ".xml:" + std::to_string(line) + ": " + cause);
 }
 
 // ------------------------------------------------------------------------------------------------- nodes
 
 bool FileReader::Build(Node& root) {
   if (!TheMachine().ReadFile("scenes/" + name_ + ".xml", text_)) {
-    App::Get().Report("scenes/" + name_ + ".xml: no such file");
+    App::Get().Report("assets/scenes/" + name_ + ".xml: no such file");
     return false;
   }
   const auto result = document_.load_buffer(text_.data(), text_.size());
