@@ -1,4 +1,5 @@
 #pragma once
+#include "race/setup/IIngameMngr.h"
 
 namespace Veltharn::Run::Model {
 
@@ -7,17 +8,13 @@ class NetworkChecker {
  public:
   static constexpr double CheckingInterval = 1, RequestingFxDelay = 5, MaxWaitingTime = 10;
 
-  ~NetworkChecker() { HideRequesting(); }
   bool CheckNetwork();  // whether the race may run in this frame
-  void Clear();
+  void Clear() { *this = {}; }
 
  private:
-  void ShowRequesting();
-  void HideRequesting();
-  void UpdateRequestingFx();
-
   bool _networkError = false, _networkFail = false, _hasNextCheckTime = false;
-  double _networkFailStartTime = 0, _nextCheckTime = 0;
+  double _networkFailStartTime = 0, _nextCheckTime = 0;  // real time
+  Setting::IIngameMngr::RequestingKey _requestingKey;
 };
 
 }  // namespace Veltharn::Run::Model

@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "race/model/HeroId.h"
+#include "race/setup/IIngameMngr.h"
 #include "race/setup/IMobMngr.h"
 #include "race/setup/ITargetingMngr.h"
 #include "race/setup/ITimeMngr.h"
@@ -73,6 +74,20 @@ class GlobalHandler {
   static GlobalHandler& instance() {
     static GlobalHandler handler;
     return handler;
+  }
+
+  // --- the match
+  bool IsPracticeMode() { return Call(_ingameMngr, &IIngameMngr::IsPracticeMode); }
+  bool IsPaused() { return Call(_ingameMngr, &IIngameMngr::IsPaused); }
+  void AddButtonInput(int btnType) { Call(_ingameMngr, &IIngameMngr::AddButtonInput, btnType); }
+  void AddUseRandomBoxItem(ItemType type) { Call(_ingameMngr, &IIngameMngr::AddUseRandomBoxItem, type); }
+  void AddUseRandomBoxItemToVillain(int villainIndex, ItemType type) {
+    Call(_ingameMngr, &IIngameMngr::AddUseRandomBoxItemToVillain, villainIndex, type);
+  }
+  void ForceQuit() { Call(_ingameMngr, &IIngameMngr::ForceQuit); }
+  void ShowNetworkFail() { Call(_ingameMngr, &IIngameMngr::ShowNetworkFail); }
+  IIngameMngr::RequestingKey ShowRequesting(bool withDelay) {
+    return Call(_ingameMngr, &IIngameMngr::ShowRequesting, withDelay);
   }
 
   // --- clock
@@ -170,6 +185,7 @@ class GlobalHandler {
   void DisableAudioListener() { Call(_bgmPlayer, &IBgmPlayer::DisableListener); }
 
   // --- targets; the next match puts its own in their place
+  void SetIngameMngr(IIngameMngr* target) { _ingameMngr = target; }
   void SetTimeMngr(ITimeMngr* target) { _timeMngr = target; }
   void SetHeroMngr(IHeroMngr* target) { _heroMngr = target; }
   void SetVillainMngr(IVillainMngr* target) { _villainMngr = target; }
@@ -188,6 +204,7 @@ class GlobalHandler {
       if constexpr (std::is_convertible_v<Owner*, Target*>)
         if (target == owner) target = nullptr;
     };
+    withdraw(_ingameMngr);
     withdraw(_timeMngr);
     withdraw(_heroMngr);
     withdraw(_villainMngr);
@@ -208,6 +225,7 @@ class GlobalHandler {
     return std::invoke_result_t<Operation, T*, Args...>();
   }
 
+  IIngameMngr* _ingameMngr = nullptr;
   ITimeMngr* _timeMngr = nullptr;
   IHeroMngr* _heroMngr = nullptr;
   IVillainMngr* _villainMngr = nullptr;
