@@ -61,6 +61,8 @@ int main(int count, char** arguments) {
     return Fail("No window can be opened (" + machine.error() +
                 "). Run with --headless to play without one.");
 
+  machine.AddScenes(VELTHARN_SOURCE_DIR "/tests/gallery");
+
   App app;
   app.machine = &machine;
   app.language = options.language;

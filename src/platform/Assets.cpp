@@ -46,8 +46,11 @@ bool Assets::Read(std::string_view name, std::string& bytes) const {
   const fs::path path = fs::path(WithSlashes(name)).lexically_normal();
   if (path.empty() || path.is_absolute() || *path.begin() == "..") return false;
   std::error_code none;
-  if (!fs::is_regular_file(root_ / path, none)) return false;
-  std::ifstream file(root_ / path, std::ios::binary);
+  fs::path found = root_ / path;
+  if (!fs::is_regular_file(found, none) && *path.begin() == "scenes" && !moreScenes_.empty())
+    found = moreScenes_ / path.lexically_relative("scenes");
+  if (!fs::is_regular_file(found, none)) return false;
+  std::ifstream file(found, std::ios::binary);
   if (!file) return false;
   bytes.assign(std::istreambuf_iterator<char>(file), {});
   return !file.bad();

@@ -30,6 +30,7 @@ class SdlMachine : public engine::Machine {
   // Empty when all is well.
   const std::string& error() const { return error_; }
 
+  void AddScenes(const std::filesystem::path& folder) { assets_.AddScenes(folder); }
   // Hands keys, touches and wishes of the window system to the app.
   void ReadEvents();
   bool minimised() const;

@@ -150,24 +150,33 @@ void TextLayout::EndLine(uint32_t at) {
   lineWidth_ = 0;
 }
 
-// Words that fit are added to the line; one that is wider than the whole line is cut between letters.
+// Rounding makes the parts of a line a little wider than the line, so a sum that is too large is measured again.
+bool TextLayout::Fits(uint32_t begin, uint32_t end) {
+  float width = lineWidth_ + Width(begin, end);
+  if (width > style_.box.x && lineBegin_ < begin) width = Width(lineBegin_, end);
+  if (width > style_.box.x) return false;
+  lineWidth_ = width;
+  return true;
+}
+
+// A word that fits is added to the line; one that is wider than a whole line is cut between letters.
 void TextLayout::PlaceSegment(uint32_t begin, uint32_t end) {
   uint32_t letters = end;
   while (letters > begin && plain_[letters - 1] == ' ') --letters;
-  const float width = Width(begin, letters);
-  if (lineWidth_ + width > style_.box.x && lineBegin_ < begin) EndLine(begin);
-  if (width > style_.box.x) {
-    cut_ = true;
-    Breaks breaks(UBRK_CHARACTER, plain_);
-    for (uint32_t at = begin; at < letters;) {
-      const uint32_t next = breaks.After(at, letters);
-      const float letter = Width(at, next);
-      if (lineWidth_ + letter > style_.box.x && lineBegin_ < at) EndLine(at);
-      lineWidth_ += letter;
-      at = next;
+  if (!Fits(begin, letters)) {
+    if (lineBegin_ < begin) EndLine(begin);
+    if (!Fits(begin, letters)) {
+      cut_ = true;
+      Breaks breaks(UBRK_CHARACTER, plain_);
+      for (uint32_t at = begin; at < letters;) {
+        const uint32_t next = breaks.After(at, letters);
+        if (!Fits(at, next) && lineBegin_ < at) {
+          EndLine(at);
+          Fits(at, next);
+        }
+        at = next;
+      }
     }
-  } else {
-    lineWidth_ += width;
   }
   if (letters < end) lineWidth_ += Width(letters, end);
 }

@@ -60,6 +60,7 @@ class TextLayout {
   };
   void Parse();
   void Place(float shrink);
+  bool Fits(uint32_t begin, uint32_t end);
   void PlaceSegment(uint32_t begin, uint32_t end);
   void EndLine(uint32_t at);
   float Width(uint32_t begin, uint32_t end) const;
