@@ -105,6 +105,7 @@ Vec2 Label::LineStart(const TextLayout& layout, size_t line, Box box) const {
 void Label::DrawRuns(Painter& painter, Box box, Vec2 offset, Color tint, bool coloured) const {
   Machine& machine = TheMachine();
   const std::string_view plain = drawn_.plain();
+  const float sharp = std::ceil(std::clamp(painter.view().scale, 1.0f, 4.0f));  // for large screens
   const uint32_t end = shown < 0 ? static_cast<uint32_t>(plain.size()) : EndOf(drawn_.plain(), shown);
   for (size_t i = 0; i < drawn_.lines().size(); ++i) {
     const TextLayout::Line& line = drawn_.lines()[i];
@@ -112,18 +113,20 @@ void Label::DrawRuns(Painter& painter, Box box, Vec2 offset, Color tint, bool co
     for (uint32_t r = line.firstRun; r < line.endRun; ++r) {
       const TextLayout::Run& run = drawn_.runs()[r];
       if (run.begin >= end) return;
-      const Texture* texture = machine.Text(plain.substr(run.begin, run.end - run.begin), run.font);
-      if (!texture || texture->size.x <= 0) continue;
+      pen_ = run.font;
+      pen_.size *= sharp;
+      const Texture* texture = machine.Text(plain.substr(run.begin, run.end - run.begin), pen_);
+      if (!texture || texture->size.y <= 0) continue;
       float part = 1;
       if (run.end > end)
         part =
             std::min(1.0f, machine.Measure(plain.substr(run.begin, end - run.begin), run.font).x / run.width);
       Color color = tint;
       if (coloured && run.coloured) color = {run.color.r, run.color.g, run.color.b, run.color.a * tint.a};
-      const Vec2 size{texture->size.x * part, texture->size.y};
+      const Vec2 size = texture->size * (1 / sharp);
       const float drop = (line.size.y - run.font.size) * BaseLine;
-      painter.Textured(texture, {{start.x + run.x, start.y - drop - size.y}, size}, {{0, 0}, {part, 1}},
-                       color);
+      painter.Textured(texture, {{start.x + run.x, start.y - drop - size.y}, {size.x * part, size.y}},
+                       {{0, 0}, {part, 1}}, color);
     }
   }
 }

@@ -57,6 +57,7 @@ class Label : public Graphic, public Measured {
   bool Measure() const;
 
   mutable TextStyle style_;
+  mutable FontStyle pen_;
   mutable TextLayout drawn_, measured_;
 };
 
