@@ -3,6 +3,7 @@
 #include <cstdio>
 #include <filesystem>
 
+#include "CheckTables.h"
 #include "engine/AnimController.h"
 #include "engine/App.h"
 #include "engine/Machine.h"
@@ -75,5 +76,8 @@ int main(int count, char** arguments) {
   };
   CheckAnimations(assets);
   CheckScenes(assets);
+  CheckTables(
+      assets, [&](std::string_view name) { return machine.HasSprite(name); },
+      [&](const std::string& fault) { app.report((assets.filename() / fault).string()); });
   return faults ? 1 : 0;
 }
