@@ -22,7 +22,7 @@ class Mob {
   using MobData = Setting::MobData;
   using SplitType = Setting::MobSplitData::SplitType;
 
-  ~Mob();
+  ~Mob() { Clear(); }
   void Set(SpawnMobArgs* args, const Setting::IngameSetting* ingameSetting);
   void Clear();
 
@@ -31,7 +31,7 @@ class Mob {
   void UpdateTrigger(Setting::IHero* hero);
   void Split(SplitType splitType, Node* splitTemplate);
 
-  bool CanDamageToEnemy(Setting::IHero* hero);
+  bool CanDamageToEnemy(Setting::IHero* hero) const;
   void DamageToEnemy(Setting::IHero* hero);
 
   void UpdateView(float timeAfterLastPhyUpdate);
@@ -59,19 +59,15 @@ class Mob {
   Node* GetViewTr() const;
   Vec3 GetViewPos() const;  // where it is seen, even while it is pulled away
 
-  bool IsTutoHighlighted() const { return _tutoHighlighted; }
-  void SetTutoHighlighted(bool onOff) { _tutoHighlighted = onOff; }
-
  private:
-  void SetMobType();
+  static int ToMobType(const MobData* data);
   void MakeView();
   void DestroyView();
   void MakeStatusBoardObj();
-  void DestroyStatusBoardObj();
 
   int _mobType = MobTypeFlag_None;
   bool _destroyed = false, _hitFly = false, _beingAbsorbed = false, _onImmortal = false, _summoned = false;
-  bool _hasLifeTime = false, _hasTriggerArea = false, _tutoHighlighted = false, _initView = false;
+  bool _hasLifeTime = false, _hasTriggerArea = false, _initView = false;
   float _restLifeTime = 0;
   HeroId* _makerId = nullptr;
   const MobData* _data = nullptr;  // the view's

@@ -49,13 +49,13 @@ class MobMngr : public Setting::IMobMngr {
   struct Entry {
     Mob* mob;
     int type;
-    float min_x, max_x;  // of the shape, over the last step
-    void UpdateRange() { mob->GetCollider()->GetSweptRange_x(min_x, max_x); }
+    float pos_x = 0;
+    float min_x = 0, max_x = 0;  // of the shape, over the last step
+    void Update();
   };
-  template <class F>
-  bool ForEachHit(int mask, const VhRectSet* collider, F hit);
+  template <class Wanted, class Hit>
+  void ForEachHit(int mask, const VhRectSet* collider, Wanted wanted, Hit hit);
   void DestroyMob(size_t index);
-  void GiveDrop(Mob& mob);
 
   IngameSetting* _ingameSetting;
   Setting::SpeedBattleData* _speedBattleData = nullptr;  // null: no speed battle

@@ -72,7 +72,7 @@ bool MobPhy::FollowGround(float interval, Vec2 baseSpeed) {
   _phy.SetMoveSpeed(speed);
   _nextMoveCollider.UpdateRects(_phy.GetPos(), true);
   const float moveDelta_x = baseSpeed.x * interval;
-  Setting::GlobalHandler::instance().UpdateMobAltimeter(&_altimeter, &_collider, moveDelta_x);
+  Setting::GlobalHandler::instance().UpdateMobAltimeter(&_altimeter, &_nextMoveCollider, moveDelta_x);
   float deltaToHit_y;
   Quat rot;
   if (_altimeter.TryGetGroundPos(&_nextMoveCollider, moveDelta_x, deltaToHit_y, rot) &&

@@ -23,11 +23,17 @@ class TargetingMngr : public Setting::ITargetingMngr {
   void AddTeamBuff(const Setting::TeamBuffData& teamBuffData, HeroId* makerId) override;
   void RemoveTeamBuff(const Setting::TeamBuffData& teamBuffData, HeroId* makerId) override;
 
-  Hero* GetMatched(HeroId* id) const;
+  Hero* GetMatched(const HeroId* id) const;  // null for one who has left the race
 
  private:
   template <class F>
-  void ForEachHero(F f) const;
+  void ForEachTarget(const HeroId* makerId, F f) const;
+  template <class F>
+  Hero* GetTarget(const HeroId& makerId, bool ignoreMakerTeam, F isBetterTarget) const;
+  template <class F>
+  void Missiles(HeroId* makerId, const TargetingData& targetingData, F isCandidate);
+  // At nobody when the target is null.
+  void Missile(Hero* target, HeroId* makerId, const TargetingData& targetingData);
 
   HeroMngr* _heroMngr;
   VillainMngr* _villainMngr;

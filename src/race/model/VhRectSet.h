@@ -49,6 +49,8 @@ class VhRectSet {
   float GetMax_y() const { return _range[FinalDataIndex].GetMax_y(); }
   Vec2 GetMidPos() const { return _range[FinalDataIndex].GetMid(); }
   const RectRot& GetRot() const { return _rot; }
+  // Another shape of the same object, such as its probe.
+  bool IsTwinOf(const VhRectSet& set) const { return _rootTr && _rootTr == set._rootTr; }
   // Over all three places; inside out when it can hit nothing.
   void GetSweptRange_x(float& min_x, float& max_x) const;
 

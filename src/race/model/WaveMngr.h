@@ -11,8 +11,8 @@ class WaveMngr {
   void UpdateWave();
 
  private:
-  const Setting::WaveDataContainer* GetWave(int index) const;
-  bool UpdateWaveNote(const Setting::WaveDataContainer* wave, int waveOffset_x, float fieldMax_x);
+  bool CanLoop() const;
+  bool UpdateWaveNotes(const Setting::WaveDataContainer* wave, int waveOffset_x, float fieldMax_x);
   void SpawnNote(const Setting::WaveNoteData& note, int waveOffset_x) const;
 
   const Setting::IngameSetting* _ingameSetting;

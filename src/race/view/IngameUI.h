@@ -3,6 +3,7 @@
 #include "race/setup/IngameSetting.h"
 #include "race/view/EquippedItem.h"
 #include "race/view/HpBar.h"
+#include "race/view/StatusBoardMissileType.h"
 #include "race/view/StatusBoardObj.h"
 
 namespace Veltharn::Run {
@@ -27,6 +28,7 @@ class IngameUI : public engine::Component {
   StatusBoardPiece* MakeMyStatusBoardPiece(int heroId);
   StatusBoardPiece* MakeFriendStatusBoardPiece(int index, int heroId);
   StatusBoardPiece* MakeEnemyStatusBoardPiece(int index, int heroId);
+  View::StatusBoardObj* MakeStatusBoardMissile(View::StatusBoardMissileType type);
 
   // --- the user's hero
   void SetDash(int chargedCount, float chargedRatio, bool fullCharged);

@@ -2,6 +2,7 @@
 #include "race/setup/IngameSetting.h"
 #include "race/setup/TemplateRegister.h"
 #include "race/view/ObjView.h"
+#include "race/view/StatusBoardMissileType.h"
 
 namespace Veltharn::Run::View {
 
@@ -35,7 +36,7 @@ class IngameView : public engine::Component, public Setting::ITemplateRegister {
   ItemView* MakeItemView(int itemIndex);
   void DestroyItemView(int itemIndex, ItemView* view);
   void MakeMissileView(Node* startPosTr, Node* endPosTr, const Setting::TargetingData& targetingData,
-                       HeroId* makerId, HeroId* targetId, int statusBoardType);
+                       HeroId* makerId, HeroId* targetId, StatusBoardMissileType statusBoardType);
   Node* GetFieldViewTr() const;
 };
 

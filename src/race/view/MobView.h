@@ -1,0 +1,28 @@
+#pragma once
+#include "core/ScenePool.h"
+#include "race/setup/MobData.h"
+#include "race/view/MobAnim.h"
+#include "race/view/ObjView.h"
+
+namespace Veltharn::Run::View {
+
+// Shows a mob. Flights after a knock and the pull of an absorber are its own work: they move the visible
+// body, and the mob's shape follows that.
+class MobView : public ObjView, public IScenePooled {
+ public:
+  using AnimType = MobAnim::AnimType;
+
+  Ref<MobAnim> anim;
+  Setting::MobData data;
+  FIELDS(ObjView, anim, data)
+
+  void MakeAnimObjWorldCtrl();
+  void ResetAnim();  // at the start of the mob's life
+  void SetAnim(AnimType type, bool onOff);
+  void SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr);
+  void UpdateView();
+  void UpdateViewWithField(float elapsedTime, float absorbSpeedScale);
+  void DestroyView();  // back to the pool
+};
+
+}  // namespace Veltharn::Run::View
