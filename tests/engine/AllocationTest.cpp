@@ -1,4 +1,5 @@
 // A frame in which nothing changes asks for no memory.
+#ifndef __SANITIZE_ADDRESS__  // which has its own operators
 #include <cstdlib>
 #include <new>
 
@@ -46,3 +47,5 @@ TEST(Frame, AllocatesNothingWhileNothingChanges) {
 }
 
 }  // namespace
+
+#endif
