@@ -80,7 +80,6 @@ void Pointer::Press(const InputEvent& event) {
   Finger finger;
   finger.event.position = finger.event.start = event.position;
   finger.event.finger = event.finger;
-  finger.pressed = hit;
   finger.down = Rise<IPointerDown>(hit);
   finger.up = Rise<IPointerUp>(hit);
   finger.click = Rise<IPointerClick>(hit);

@@ -72,7 +72,6 @@ class Pointer {
   friend class Input;
   struct Finger {
     PointerEvent event;
-    Ref<Node> pressed;                // under the finger when it went down
     Ref<Node> down, up, click, drag;  // whose components get which event
     bool dragging = false;
   };
