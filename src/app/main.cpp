@@ -8,6 +8,7 @@
 #include "engine/Input.h"
 #include "engine/Screen.h"
 #include "platform/SdlMachine.h"
+#include "platform/Services.h"
 
 using namespace Veltharn;
 using engine::App;
@@ -56,7 +57,7 @@ int main(int count, char** arguments) {
 
   using Show = SdlMachine::Show;
   const Show show = !options.shot.empty() ? Show::Picture : options.headless ? Show::Nothing : Show::Window;
-  SdlMachine machine(show, options.size, VELTHARN_SOURCE_DIR "/assets");
+  SdlMachine machine(show, options.size, VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets");
   if (!machine.error().empty())
     return Fail("No window can be opened (" + machine.error() +
                 "). Run with --headless to play without one.");
@@ -69,6 +70,10 @@ int main(int count, char** arguments) {
   machine.SetLanguage(options.language.empty() ? "english" : options.language);
   app.System<engine::Input>();
   app.System<engine::Screen>();
+  // Runs that are watched by nobody leave the player's own settings alone.
+  auto& services = app.System<platform::Services>();
+  services.UseSystem(platform::Settings::FromEnvironment(),
+                     show == Show::Window ? platform::Preferences::DefaultFile() : "");
   if (!app.LoadSceneNow(options.scene)) return Fail("There is no scene \"" + options.scene + "\".");
 
   if (show == Show::Window || !options.frames)

@@ -27,7 +27,7 @@ bool DbLocal::TryGetStr(int32_t id, std::string& text) const {
 }
 
 void DbLocal::SetLocal(Localization language) {
-  if (static_cast<size_t>(language) < Languages) field_ = language;
+  if (static_cast<size_t>(language) < dics_.size()) field_ = language;
 }
 
 void DbLocal::Clear() {
@@ -36,10 +36,8 @@ void DbLocal::Clear() {
 
 void DbLocal::Read(std::string_view text, bool reset) {
   if (reset) Clear();
-  static constexpr std::array<std::string_view, Languages> Columns{
-      "english", "korean", "indonesian", "chinese_simplified", "chinese_traditional", "vietnamese", "thai"};
-  CsvDbUtil::ReadRows(text, Columns, [&](int32_t id, std::span<const std::string_view> cells) {
-    for (size_t i = 0; i < Languages; ++i)
+  CsvDbUtil::ReadRows(text, LocalizationNames, [&](int32_t id, std::span<const std::string_view> cells) {
+    for (size_t i = 0; i < dics_.size(); ++i)
       if (cells[i].data()) dics_[i][id] = CsvDbUtil::TrimFieldValue(cells[i]);
   });
 }

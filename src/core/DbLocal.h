@@ -19,6 +19,9 @@ enum class Localization {
   thai,
   Size
 };
+// As the columns of the table are called.
+constexpr std::array<std::string_view, 7> LocalizationNames{
+    "english", "korean", "indonesian", "chinese_simplified", "chinese_traditional", "vietnamese", "thai"};
 
 class DbLocal final : public IDbTable {
  public:
@@ -39,11 +42,10 @@ class DbLocal final : public IDbTable {
   void ReadIconData(std::string_view text) override { Read(text, true); }
 
  private:
-  static constexpr size_t Languages = static_cast<size_t>(Localization::Size);
   const std::string* Find(int32_t id) const;
 
   Localization field_ = Localization::english;
-  std::array<std::unordered_map<int32_t, std::string>, Languages> dics_;
+  std::array<std::unordered_map<int32_t, std::string>, LocalizationNames.size()> dics_;
 };
 
 }  // namespace Veltharn

@@ -10,7 +10,9 @@ namespace Veltharn::platform {
 
 class Assets {
  public:
-  explicit Assets(std::filesystem::path root) : root_(std::move(root)) {}
+  // `built`: files that the build has made from others.
+  explicit Assets(std::filesystem::path root, std::filesystem::path built = {})
+      : root_(std::move(root)), built_(std::move(built)) {}
 
   // `name` is a path below `folder` or just a file's own name; both slashes do, and no extension is given.
   // Empty when there is none.
@@ -25,7 +27,7 @@ class Assets {
   using Index = std::unordered_map<std::string, std::filesystem::path>;
   const Index& IndexOf(const std::string& folder);
 
-  std::filesystem::path root_, moreScenes_;
+  std::filesystem::path root_, built_, moreScenes_;
   std::unordered_map<std::string, Index> folders_;
   std::unordered_set<std::string> reported_;
 };

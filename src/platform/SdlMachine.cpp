@@ -108,8 +108,9 @@ struct SdlMachine::CachedText {
   uint64_t lastUse = 0;
 };
 
-SdlMachine::SdlMachine(Show show, Vec2 size, const std::filesystem::path& assets)
-    : show_(show), assets_(assets), sounds_(assets_) {
+SdlMachine::SdlMachine(Show show, Vec2 size, const std::filesystem::path& assets,
+                       const std::filesystem::path& builtAssets)
+    : show_(show), assets_(assets, builtAssets), sounds_(assets_) {
   if (!fonts_.ready()) assets_.ReportMissing("font", "Noto Sans (Debian package fonts-noto-core)");
   if (show == Show::Window) {
     size_ = size;

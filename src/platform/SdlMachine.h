@@ -25,7 +25,8 @@ class SdlMachine : public engine::Machine {
     Picture,  // drawn into memory, without a display
     Nothing
   };
-  SdlMachine(Show show, engine::Vec2 size, const std::filesystem::path& assets);
+  SdlMachine(Show show, engine::Vec2 size, const std::filesystem::path& assets,
+             const std::filesystem::path& builtAssets = {});
   ~SdlMachine() override;
   // Empty when all is well.
   const std::string& error() const { return error_; }
