@@ -2,6 +2,36 @@
 
 #include "core/DbEncoder.h"
 #include "core/DbLocal.h"
+#include "core/tables/DbAd.h"
+#include "core/tables/DbBestRecord.h"
+#include "core/tables/DbBox.h"
+#include "core/tables/DbCircleLv.h"
+#include "core/tables/DbCircleShop.h"
+#include "core/tables/DbElement.h"
+#include "core/tables/DbEmoji.h"
+#include "core/tables/DbGrade.h"
+#include "core/tables/DbHero.h"
+#include "core/tables/DbHeroLv.h"
+#include "core/tables/DbHeroSkillLv.h"
+#include "core/tables/DbItem.h"
+#include "core/tables/DbItemLv.h"
+#include "core/tables/DbMapType.h"
+#include "core/tables/DbQuest.h"
+#include "core/tables/DbQuestType.h"
+#include "core/tables/DbRizUdeReward.h"
+#include "core/tables/DbRizUdeTier.h"
+#include "core/tables/DbRoom.h"
+#include "core/tables/DbRoomItem.h"
+#include "core/tables/DbSeasonPass.h"
+#include "core/tables/DbShop.h"
+#include "core/tables/DbStage.h"
+#include "core/tables/DbStageSolo.h"
+#include "core/tables/DbStageTeam.h"
+#include "core/tables/DbStageType.h"
+#include "core/tables/DbTier.h"
+#include "core/tables/DbTimeReward.h"
+#include "core/tables/DbTutorial.h"
+#include "core/tables/DbUserLv.h"
 #include "engine/App.h"
 #include "engine/Machine.h"
 
@@ -24,6 +54,20 @@ void ResLoader::Load(IDbTable& table) {
   table.Read(plain ? bytes : DbEncoder::Decode(std::move(bytes)), true);
 }
 
+std::span<IDbTable* const> ResLoader::GetClientDbTables() {
+  static IDbTable* const tables[] = {
+      &DbAd::instance(),        &DbBestRecord::instance(),  &DbBox::instance(),
+      &DbCircleLv::instance(),  &DbCircleShop::instance(),  &DbElement::instance(),
+      &DbEmoji::instance(),     &DbGrade::instance(),       &DbHero::instance(),
+      &DbHeroLv::instance(),    &DbHeroSkillLv::instance(), &DbItem::instance(),
+      &DbItemLv::instance(),    &DbMapType::instance(),     &DbRizUdeReward::instance(),
+      &DbQuest::instance(),     &DbQuestType::instance(),   &DbRoom::instance(),
+      &DbRoomItem::instance(),  &DbSeasonPass::instance(),  &DbShop::instance(),
+      &DbStage::instance(),     &DbStageSolo::instance(),   &DbStageTeam::instance(),
+      &DbStageType::instance(), &DbTier::instance(),        &DbTimeReward::instance(),
+      &DbTutorial::instance(),  &DbUserLv::instance(),      &DbRizUdeTier::instance()};
+  return tables;
+}
 IDbTable& ResLoader::GetLocalDbTable() { return DbLocal::instance(); }
 
 void ResLoader::LoadLocalDb(const Callback& callback) {
@@ -75,7 +119,4 @@ void ResLoader::UnloadSprite(const std::shared_ptr<ManagedSprite>& ms) const {
   ms->sprite = nullptr;
 }
 
-}  // namespace Veltharn
-namespace Veltharn {
-std::span<IDbTable* const> ResLoader::GetClientDbTables() { return {}; }
 }  // namespace Veltharn

@@ -52,6 +52,31 @@ TEST(DbEncoder, WritesTheAgreedBytes) {
   EXPECT_EQ(DbEncoder::Decode("memo,hero_id\r\n1,-5 한"), "memo,hero_id\r\n1,-5 한");
 }
 
+TEST_F(LoaderTest, LoadsEachTableOnceAndReportsIt) {
+  int items = 0, ends = 0;
+  loader.LoadLocalDb([&] { ++ends; });
+  loader.LoadLocalDb([&] { ++ends; });
+  EXPECT_EQ(ends, 2);
+  EXPECT_EQ(machine.asked, std::vector<std::string>{"DB/db - local.txt"});
+  loader.LoadAll(
+      nullptr,
+      [&] {
+        // Somebody else asks while the tables are loading.
+        if (++items == 3)
+          loader.LoadAll(
+              nullptr, [&] { FAIL(); }, [&] { EXPECT_TRUE(loader.IsDbLoaded() && ++ends == 4); });
+      },
+      [&] { EXPECT_EQ(++ends, 3); });
+  EXPECT_EQ(items, 31);
+  EXPECT_EQ(ends, 4);
+  EXPECT_EQ(machine.asked.size(), 31u);
+  for (IDbTable* table : loader.GetClientDbTables()) EXPECT_NE(table, nullptr);
+  TemplateStore store;
+  store.unitFileNames.resize(4);
+  store.themeSettingFileNames.resize(2);
+  EXPECT_EQ(loader.GetLoadingAllSteps(&store), 37);
+}
+
 TEST_F(LoaderTest, HandsOutSprites) {
   EXPECT_EQ(loader.GetSprite(""), nullptr);
   EXPECT_EQ(loader.GetSprite("b"), nullptr);
