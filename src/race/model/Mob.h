@@ -26,7 +26,7 @@ class Mob {
   void Set(SpawnMobArgs* args, const Setting::IngameSetting* ingameSetting);
   void Clear();
 
-  void CountTimer(float elapsedTime);
+  bool CountTimer(float elapsedTime);  // false: its shape has not changed
   void UpdatePhy(float interval) { _phy.UpdatePhy(interval, _summoned && !IsDead()); }
   void UpdateTrigger(Setting::IHero* hero);
   void Split(SplitType splitType, Node* splitTemplate);
@@ -45,6 +45,8 @@ class Mob {
   bool IsBeingAbsorbed() const { return _beingAbsorbed; }
   bool IsOnImmortal() const { return _onImmortal; }
   bool IsSummoned() const { return _summoned; }
+  bool HasTriggerArea() const { return _hasTriggerArea; }
+  bool CanMove() const { return _phy.HasMoveParam(); }
   void SetDestroyed() { _destroyed = true; }
   void SetHitFly() { _hitFly = true; }
   void SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr);
@@ -60,14 +62,17 @@ class Mob {
   Vec3 GetViewPos() const;  // where it is seen, even while it is pulled away
 
  private:
+  void CountLife(float elapsedTime);
   static int ToMobType(const MobData* data);
   void MakeView();
   void DestroyView();
   void MakeStatusBoardObj();
+  void PlaceView(View::MobView& view, float timeAfterLastPhyUpdate);
 
   int _mobType = MobTypeFlag_None;
   bool _destroyed = false, _hitFly = false, _beingAbsorbed = false, _onImmortal = false, _summoned = false;
-  bool _hasLifeTime = false, _hasTriggerArea = false, _initView = false;
+  bool _hasLifeTime = false, _hasTriggerArea = false, _initView = false, _viewMoving = false;
+  uint64_t _viewStamp = 0;  // of the nodes when the view was placed last
   float _restLifeTime = 0;
   HeroId* _makerId = nullptr;
   const MobData* _data = nullptr;  // the view's

@@ -49,6 +49,7 @@ class MobMngr : public Setting::IMobMngr {
   struct Entry {
     Mob* mob;
     int type;
+    bool moves, waits;  // at all, ever
     float pos_x = 0;
     float min_x = 0, max_x = 0;  // of the shape, over the last step
     void Update();

@@ -40,12 +40,12 @@ void MobPhy::Clear() {
   _hasMoveParam = _followGround = _onMove = false;
 }
 
-void MobPhy::CountTimer(float elapsedTime) {
+bool MobPhy::CountTimer(float elapsedTime) {
   if (_onMove) {
     _phy.CountTimer(elapsedTime);
     _curRot = _nextRot;
   }
-  _collider.UpdateRects(false);
+  return _collider.UpdateRects(false);
 }
 
 void MobPhy::ClearMove() {

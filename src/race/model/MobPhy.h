@@ -14,7 +14,7 @@ class MobPhy {
   void Set(const Setting::IngameSetting* ingameSetting, const Setting::MobData* data, Node* viewTr,
            Vec2 initPos);
   void Clear();
-  void CountTimer(float elapsedTime);
+  bool CountTimer(float elapsedTime);  // false: the shape has not changed
   void UpdatePhy(float interval, bool canMove);
 
   Vec2 GetPos() const { return _phy.GetPos(); }
@@ -23,6 +23,7 @@ class MobPhy {
   VhRectSet* GetCollider() { return &_collider; }
   Vec2 ConvertToViewPos(Vec2 pos) const { return _collider.ConvertRootPos(pos); }
   bool HasMoveParam() const { return _hasMoveParam; }
+  bool IsOnMove() const { return _onMove; }
 
  private:
   void UpdateMoveParameter();

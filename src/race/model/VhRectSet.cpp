@@ -102,8 +102,10 @@ void VhRectSet::DestroyRects(RectPool* rectPool) {
 
 // ----------------------------------------------------------------------------------------- following nodes
 
-uint64_t VhRectSet::GetStamp(const Node& pivot, const Node& field) const {
-  return _inField ? pivot.Stamp(&field) : std::max(pivot.Stamp(), field.Stamp());
+uint64_t VhRectSet::GetNodeStamp() const {
+  const Node *pivot = _pivotTr.get(), *field = _fieldTr.get();
+  if (!pivot || !field) return 0;
+  return _inField ? pivot->Stamp(field) : std::max(pivot->Stamp(), field->Stamp());
 }
 
 // The pivot keeps its present offset from the root.
@@ -119,26 +121,23 @@ Vec2 VhRectSet::ConvertRootPos(Vec2 unscaledRootPos) const {
   return ConvertRootPos(unscaledRootPos, RotatedBottom(pivot.rotation), pivot.scale.xy());
 }
 
-void VhRectSet::UpdateRects(bool resetPos) {
-  const Node *pivot = _pivotTr.get(), *field = _fieldTr.get();
-  if (!pivot || !field) {
-    // Its view is gone: it stays where it is.
-    if (!_still) SetPivotPos(_pivotPos[FinalDataIndex], resetPos);
-    return;
+bool VhRectSet::UpdateRects(bool resetPos) {
+  const uint64_t stamp = GetNodeStamp();
+  const bool active = _pivotTr && _pivotTr->active();
+  // Nothing has moved, or its view is gone: the shape stays where it is.
+  if (!stamp || (stamp == _stamp && active == _pivotActive)) {
+    if (_still) return false;
+    SetPivotPos(_pivotPos[FinalDataIndex], resetPos);
+    return true;
   }
-  const uint64_t stamp = GetStamp(*pivot, *field);
-  if (_stamp && stamp == _stamp && pivot->active() == _pivotActive) {
-    if (!_still) SetPivotPos(_pivotPos[FinalDataIndex], resetPos);
-    return;
-  }
-  const Pose pose = Field::ReadPose(*pivot, *_fieldTr);
+  const Pose pose = Field::ReadPose(*_pivotTr, *_fieldTr);
   _rot.Set(pose.rotation);
   _rotCleared = false;
-  UpdatePivotPosAndScale(pivot->active() ? pose.position.xy() : _pivotPos[FinalDataIndex], pose.scale.xy(),
-                         resetPos);
-  _inField = pivot->IsUnder(field);
-  _stamp = GetStamp(*pivot, *field);
-  _pivotActive = pivot->active();
+  UpdatePivotPosAndScale(active ? pose.position.xy() : _pivotPos[FinalDataIndex], pose.scale.xy(), resetPos);
+  _inField = _pivotTr->IsUnder(_fieldTr.get());
+  _stamp = GetNodeStamp();
+  _pivotActive = active;
+  return true;
 }
 
 void VhRectSet::UpdateRects(Vec2 unscaledRootPos, bool resetPos) {

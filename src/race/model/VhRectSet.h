@@ -33,13 +33,16 @@ class VhRectSet {
   void Clear(RectPool* rectPool);
   void CopyTo(VhRectSet* dst, RectPool* rectPool) const;
 
-  // Follow the nodes. `resetPos`: a new place, nothing lies between it and the last one.
-  void UpdateRects(bool resetPos);
+  // Follow the nodes. `resetPos`: a new place, nothing lies between it and the last one. False: nothing has
+  // changed.
+  bool UpdateRects(bool resetPos);
   void UpdateRects(Vec2 unscaledRootPos, bool resetPos);
   void MoveRects(Vec2 delta, bool resetPos);
 
   // Where a view's root must be for a body: a scaled object keeps its bottom where it would be unscaled.
   Vec2 ConvertRootPos(Vec2 unscaledRootPos) const;
+  // Grows with every change of the nodes that the shape follows.
+  uint64_t GetNodeStamp() const;
 
   bool HasPivotPos() const { return _hasPivotPos; }
   Vec2 GetPivotPos(int dataIndex = FinalDataIndex) const { return _pivotPos[dataIndex]; }
@@ -74,7 +77,6 @@ class VhRectSet {
   bool MakeRects(size_t count, RectPool* rectPool);
   void DestroyRects(RectPool* rectPool);
 
-  uint64_t GetStamp(const Node& pivot, const Node& field) const;
   Vec2 ReadPivotPos(const engine::Pose& pivot, Vec2 newUnscaledRootPos) const;
   static Vec2 ConvertRootPos(Vec2 unscaledRootPos, Vec2 unscaledPivotToBottom, Vec2 scale) {
     return unscaledRootPos + (Vec2{1, 1} - scale) * unscaledPivotToBottom;
