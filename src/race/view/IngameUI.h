@@ -1,5 +1,7 @@
 #pragma once
+#include "core/user/IngameActionCount.h"
 #include "race/model/HeroId.h"
+#include "race/setup/AttackLogData.h"
 #include "race/setup/IngameSetting.h"
 #include "race/view/EquippedItem.h"
 #include "race/view/HpBar.h"
@@ -8,9 +10,16 @@
 
 namespace Veltharn::Run {
 
+class ActionInput;
 class DirectionInput;
 
 namespace UI {
+
+class IngameHud;
+class IngameResult;
+class IngameStartFx;
+class Leaderboard;
+class ResultLeaderboard;
 
 // The HUD as the race sees it. What a scene lacks is not shown.
 class IngameUI : public engine::Component {
@@ -19,6 +28,30 @@ class IngameUI : public engine::Component {
 
   static IngameUI* instance();  // null without a HUD
   static void SetInstance(IngameUI* ui);
+
+  // --- the race
+  void Init(Setting::IngameSetting* ingameSetting, std::function<void()> exitClicked);
+  void ResetUI();  // before each race
+  void UpdateView();
+  void ShowPauseButton();
+  void ShowPausePopup(bool onOff);
+  bool IsPausePopupOn() const;
+  void ShowDeadPopup();
+  // `actionCount`: null without a hero.
+  void ShowResult(Setting::IngameSetting* ingameSetting, int rank, bool win, int dist, int bonusScore,
+                  const IngameActionCount* actionCount, const std::string& playData,
+                  bool hasRestTimeOverElapsed, float restTimeOverElapsed, bool tutorialMode);
+  void HideStatusBoard();
+
+  // --- parts; null where the scene has none
+  IngameHud* GetIngameHud() const;
+  IngameResult* GetResult() const;
+  IngameStartFx* GetIngameStartFx() const;
+  Leaderboard* GetLeaderboard() const;
+  ResultLeaderboard* GetResultLeaderboard() const;
+  Setting::AttackLogData* MakeAttackLogData();
+  ActionInput* GetActInput() const;
+  DirectionInput* GetDirInput() const;
 
   // --- slots of runners; null where the HUD has none
   HpBar* MakeMyHpBar();
@@ -42,8 +75,6 @@ class IngameUI : public engine::Component {
   EquippedItemSet* GetEquippedItems() const;
   void ShowCannotDashWarning(bool onOff);
   void ShowAttackLog(HeroId* attacker, HeroId* victim, Setting::ItemType itemType);
-
-  DirectionInput* GetDirInput() const;
 };
 
 }  // namespace UI
