@@ -99,6 +99,21 @@ inline float PingPong(float t, float length) {
   return length - std::fabs(t - length);
 }
 
+// One step of a critically damped spring: follows `target` without swinging past it. `velocity` is kept from
+// step to step.
+inline float SmoothDamp(float current, float target, float& velocity, float smoothTime, float dt) {
+  const float w = 2 / std::fmax(smoothTime, Tolerance);
+  const float x = w * dt, k = 1 / (1 + x + 0.48f * x * x + 0.235f * x * x * x);
+  const float e = current - target, q = (velocity + w * e) * dt;
+  velocity = (velocity - w * q) * k;
+  const float next = target + (e + q) * k;
+  if ((e < 0 && next > target) || (e > 0 && next < target)) {
+    velocity = 0;
+    return target;
+  }
+  return next;
+}
+
 // Truncates toward zero and saturates; NaN gives 0.
 constexpr int32_t ToInt(double v) {
   if (!(v == v)) return 0;

@@ -1,7 +1,8 @@
 #pragma once
 #include "core/ScenePool.h"
-#include "race/model/HeroId.h"
 #include "race/setup/HeroData.h"
+#include "race/setup/IZoneHandler.h"
+#include "race/view/AnchorCtrl.h"
 #include "race/view/HeroAnim.h"
 #include "race/view/ObjView.h"
 
@@ -13,9 +14,14 @@ class HeroView : public ObjView, public IScenePooled {
  public:
   using AnimType = HeroAnim::AnimType;
 
-  Ref<Node> hpBarAchor, snowLaunchAnchor;
+  Ref<HeroAnim> anim, anim2;  // the second is the runner's other form
+  Ref<Node> _toAnim2Fx, _toAnimFx, _revivalFx;
+  // Without them: the view's own node.
+  Ref<Node> hpBarAchor, missileLaunchAnchor, missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor,
+      ufoHitAnchor, snowLaunchAnchor;
   Setting::HeroData data;  // this instance's own
-  FIELDS(ObjView, hpBarAchor, snowLaunchAnchor, data)
+  FIELDS(ObjView, anim, anim2, _toAnim2Fx, _toAnimFx, _revivalFx, hpBarAchor, missileLaunchAnchor,
+         missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor, ufoHitAnchor, snowLaunchAnchor, data)
 
   void InitView();  // fresh from the pool
   void SetOwner(HeroId* ownerId);
@@ -32,35 +38,51 @@ class HeroView : public ObjView, public IScenePooled {
   void UpdateAnchors();
 
   // Shown at the next `UpdateView`.
-  void ShowHit();
-  void ShowSkill();
-  void ShowHealFx();
+  void ShowHit() { _showHit = true; }
+  void ShowSkill() { _showSkill = true; }
+  void ShowHealFx() { _showHeal = true; }
   void ShowRevivalFx();  // once
 
-  void ShowBoosterFx(bool onOff);
-  void ShowSupersizingFx(bool onOff);
-  void ShowWingFx(bool onOff);
-  void ShowSirenFx(bool onOff);
-  void ShowShockFx(bool onOff);
-  void ShowFreezeFx(bool onOff);
-  void ShowSlowFx(bool onOff);
-  void ShowShieldFx(bool onOff);
-  void ShowSpeedUpFx(bool onOff);
-  void ShowOnDown(bool onOff);
-  void ShowBlink(bool onOff);
+  void ShowBoosterFx(bool onOff) { GetAnim()->ShowBoosterFx(onOff); }
+  void ShowSupersizingFx(bool onOff) { GetAnim()->ShowSupersizingFx(onOff); }
+  void ShowWingFx(bool onOff) { GetAnim()->ShowWingFx(onOff); }
+  void ShowSirenFx(bool onOff) { GetAnim()->ShowSirenFx(onOff); }
+  void ShowShockFx(bool onOff) { GetAnim()->ShowShockFx(onOff); }
+  void ShowFreezeFx(bool onOff) { GetAnim()->ShowFreezeFx(onOff); }
+  void ShowSlowFx(bool onOff) { GetAnim()->ShowSlowFx(onOff); }
+  void ShowShieldFx(bool onOff) { GetAnim()->ShowShieldFx(onOff); }
+  void ShowSpeedUpFx(bool onOff) { GetAnim()->ShowSpeedUpFx(onOff); }
+  void ShowOnDown(bool onOff) { GetAnim()->ShowOnDown(onOff); }
+  void ShowBlink(bool onOff) { GetAnim()->ShowBlink(onOff); }
 
   void ShowSkillZone(bool onOff);
   void ShowAlwaysOnZone(bool onOff);
   void CountZoneTimer();
-  bool IsOnSkill() const;
-  bool IsOnAirborne() const;
+  bool IsOnSkill() { return GetAnim()->onSkill; }
+  bool IsOnAirborne() { return GetAnim()->onAirborne; }
 
   Node* GetMissileStartPosTr(const Setting::TargetingData& targetingData) const;
   Node* GetMissileEndPosTr(const Setting::TargetingData& targetingData, bool setAsTargeted);
   // Missiles on their way to this runner.
-  void ClearMissileTargetCount();
-  void DecMissileTargetCount();
-  bool HasMissileTargetCount() const;
+  void ClearMissileTargetCount() { _missileTargetCount = 0; }
+  void DecMissileTargetCount() { _missileTargetCount = std::max(_missileTargetCount - 1, 0); }
+  bool HasMissileTargetCount() const { return _missileTargetCount > 0; }
+
+  void OnCreate() override;
+
+ private:
+  using ZoneHandler = std::unique_ptr<Setting::IZoneHandler>;
+  const Ref<HeroAnim>& GetAnim();
+  Node* OrRoot(const Ref<Node>& anchor) const { return anchor ? anchor.get() : GetTr(); }
+  void MakeZoneHandler(ZoneHandler& handler, const Setting::ZoneDataSet* zoneDataSet);
+  bool ShowZone(const Setting::ZoneDataSet* zoneDataSet, bool onOff);  // true: just switched on
+
+  Ref<HeroId> _ownerId;
+  std::optional<AnchorCtrl> _anchorCtrl;
+  ZoneHandler _skillZoneHandler, _alwaysOnZoneHandler;
+  Ref<HeroAnim> _curAnim;
+  bool _showHit = false, _showSkill = false, _showHeal = false, _showRevival = false;
+  int _missileTargetCount = 0;
 };
 
 }  // namespace Veltharn::Run::View

@@ -1,19 +1,23 @@
 #pragma once
 #include "race/setup/IngameSetting.h"
-#include "race/setup/TemplateRegister.h"
-#include "race/view/ObjView.h"
-#include "race/view/StatusBoardMissileType.h"
+#include "race/view/FieldView.h"
+#include "race/view/HeroView.h"
+#include "race/view/ItemViewMngr.h"
+#include "race/view/MissileViewMngr.h"
+#include "race/view/MobView.h"
+#include "race/view/SpawnedViewMngr.h"
 
 namespace Veltharn::Run::View {
-
-class HeroView;
-class ItemView;
-class MobView;
 
 // All views of a race: makes them from their templates, moves them, and takes them back.
 class IngameView : public engine::Component, public Setting::ITemplateRegister {
  public:
-  static IngameView* instance();  // null outside a race
+  Ref<FieldView> _fieldView;
+  FIELDS(Component, _fieldView)
+
+  ~IngameView() override;
+
+  static IngameView* instance() { return _instance.get(); }  // null outside a race
   static void SetInstance(IngameView* view);
   static void ClearInstance() { SetInstance(nullptr); }
 
@@ -28,6 +32,7 @@ class IngameView : public engine::Component, public Setting::ITemplateRegister {
   void RegisterVillainView(Node* templateNode) override;
   void RegisterMobView(Node* templateNode) override;
   void RegisterMissileView(Node* templateNode) override;
+  void RegisterSpawnedView(Node* tr);  // the effects that rigs below leave behind
 
   // Null for a template that was never registered.
   HeroView* MakeHeroView(Node* templateNode);
@@ -37,7 +42,26 @@ class IngameView : public engine::Component, public Setting::ITemplateRegister {
   void DestroyItemView(int itemIndex, ItemView* view);
   void MakeMissileView(Node* startPosTr, Node* endPosTr, const Setting::TargetingData& targetingData,
                        HeroId* makerId, HeroId* targetId, StatusBoardMissileType statusBoardType);
-  Node* GetFieldViewTr() const;
+  Node* GetFieldViewTr() const { return _fieldView ? _fieldView->GetTr() : nullptr; }
+
+ private:
+  template <class View>
+  using PoolSet = std::unique_ptr<ScenePoolSet<View>>;
+  Node* GetPoolParent() const { return _fieldView ? GetFieldViewTr() : &node(); }
+  template <class View>
+  void Register(PoolSet<View>& pools, Node* templateNode);
+  template <class View>
+  View* Make(const PoolSet<View>& pools, Node* templateNode);
+  SpawnedViewMngr& GetSpawnedViewMngr();
+  MissileViewMngr& GetMissileViewMngr();
+
+  static inline Ref<IngameView> _instance;
+
+  PoolSet<HeroView> _heroPool, _villainPool;
+  PoolSet<MobView> _mobPool;
+  std::unique_ptr<SpawnedViewMngr> _spawnedViewMngr;
+  std::unique_ptr<MissileViewMngr> _missileViewMngr;
+  std::unique_ptr<ItemViewMngr> _itemViewMngr;
 };
 
 }  // namespace Veltharn::Run::View

@@ -1,6 +1,7 @@
 #pragma once
-#include "race/model/HeroId.h"
+#include "race/setup/IZoneHandler.h"
 #include "race/setup/ItemData.h"
+#include "race/view/AnchorCtrl.h"
 
 namespace Veltharn::Run::View {
 
@@ -12,11 +13,13 @@ class ItemView {
   Setting::ItemData* GetData() const { return _data.get(); }
   void SetOwner(HeroId* ownerId);
   void ShowItemZone(bool onOff, HeroId* ownerId);
-  void UpdateAnchors();
+  void UpdateAnchors() { _anchorCtrl.UpdateView(); }
   void CountZoneTimer();
 
  private:
   Ref<Setting::ItemData> _data;
+  AnchorCtrl _anchorCtrl;
+  std::unique_ptr<Setting::IZoneHandler> _zoneHandler;
 };
 
 }  // namespace Veltharn::Run::View

@@ -1,7 +1,6 @@
 #pragma once
 #include "core/ScenePool.h"
-#include "race/setup/MobData.h"
-#include "race/view/MobAnim.h"
+#include "race/view/Absorb.h"
 #include "race/view/ObjView.h"
 
 namespace Veltharn::Run::View {
@@ -13,7 +12,7 @@ class MobView : public ObjView, public IScenePooled {
   using AnimType = MobAnim::AnimType;
 
   Ref<MobAnim> anim;
-  Setting::MobData data;
+  Setting::MobData data;  // this instance's own
   FIELDS(ObjView, anim, data)
 
   void MakeAnimObjWorldCtrl();
@@ -23,6 +22,10 @@ class MobView : public ObjView, public IScenePooled {
   void UpdateView();
   void UpdateViewWithField(float elapsedTime, float absorbSpeedScale);
   void DestroyView();  // back to the pool
+
+ private:
+  std::optional<HitFly> _hitFly;
+  std::optional<Absorb> _absorb;
 };
 
 }  // namespace Veltharn::Run::View

@@ -1,0 +1,41 @@
+#pragma once
+#include "engine/Animator.h"
+
+namespace Veltharn::Run::View {
+
+using engine::Node;
+using engine::Ref;
+
+// A part of a rig that animation clips switch on and off.
+class AnimObj : public engine::Component {
+ public:
+  float _offDelay = 0;  // seconds that it stays after it was switched off
+  bool _withUnscaledTime = false;
+  int _mode = 0;  // set by clips. 0: off, 1: on, 2: on until the rig's state changes
+  FIELDS(Component, _offDelay, _withUnscaledTime, _mode)
+
+  void UpdateObj(bool stateChanged);
+
+ private:
+  void StartOnOff(bool onOff);
+  void UpdateOnOff();
+  float GetCurTime() const;
+
+  int _modeCache = -1;
+  bool _hasOffStartTime = false;
+  float _offStartTime = 0;
+};
+
+// All of them below a rig.
+class AnimObjCtrl {
+ public:
+  explicit AnimObjCtrl(const Node& root);
+  void UpdateCtrl(const engine::Animator* animator);
+
+ private:
+  std::vector<Ref<AnimObj>> _objs;
+  bool _hasStateHash = false;
+  int _stateHash = 0;
+};
+
+}  // namespace Veltharn::Run::View
