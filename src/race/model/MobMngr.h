@@ -12,7 +12,7 @@ class MobMngr : public Setting::IMobMngr {
 
   explicit MobMngr(IngameSetting* ingameSetting) : _ingameSetting(ingameSetting) {}
   MobMngr(const MobMngr&) = delete;
-  ~MobMngr() override { DestroyAll(); }
+  ~MobMngr() override;
   void ResetMngr();
   void Spawn(SpawnMobArgs* args);  // the spawn queue's handler
 

@@ -15,6 +15,8 @@ class TargetingMngr : public Setting::ITargetingMngr {
 
   // Makes the match's map of runners and gives it to both.
   TargetingMngr(HeroMngr* heroMngr, VillainMngr* villainMngr);
+  TargetingMngr(const TargetingMngr&) = delete;
+  ~TargetingMngr() override;
 
   void LaunchMissile(HeroId* makerId, const TargetingData& targetingData) override;
   void MissileHit(const TargetingData& targetingData, HeroId* makerId, HeroId* targetId) override;

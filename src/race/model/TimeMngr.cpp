@@ -28,6 +28,8 @@ void TimeMngr::Time::Update(bool paused) {
   _elapsedTime = static_cast<float>(now - _startTime - _pauseElapsedTime);
 }
 
+TimeMngr::~TimeMngr() { Setting::GlobalHandler::instance().Withdraw(this); }
+
 void TimeMngr::Set(int maxPlayTime, bool ignoreTimeOver) {
   _maxPlayTime = maxPlayTime;
   _ignoreTimeOver = ignoreTimeOver;

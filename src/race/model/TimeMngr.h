@@ -22,6 +22,7 @@ class TimeMngr : public Setting::ITimeMngr {
     double _startTime = 0, _pauseElapsedTime = 0, _curPauseStartTime = 0;
   };
 
+  ~TimeMngr() override;
   void Set(int maxPlayTime, bool ignoreTimeOver);
   void ResetMngr();
   void UpdateTimer();

@@ -172,6 +172,7 @@ void VhRectSet::UpdatePivotPosAndScale(Vec2 pivotPos, Vec2 scale, bool resetPos)
 }
 
 void VhRectSet::DoClearRot() {
+  if (_rotCleared) return;
   _rot.Clear();
   _rotCleared = true;
   _stamp = 0;
@@ -227,7 +228,7 @@ bool VhRectSet::DoesHit(const VhRectSet* set) const {
 
 bool VhRectSet::IsOnNextMoveRange_x(const VhRectSet* set, float moveDelta_x) {
   if (!set || !_hasPivotPos || !set->_hasPivotPos) return false;
-  if (!_rotCleared) DoClearRot();
+  DoClearRot();
   return set->_range[FinalDataIndex].DoesOverlap_x(GetMin_x(), GetMax_x() + moveDelta_x);
 }
 
@@ -235,7 +236,7 @@ bool VhRectSet::TryGetStandingPos(const VhRectSet* set, float& deltaToHit_y, boo
   deltaToHit_y = 0;
   withRot = false;
   if (!set || !_hasPivotPos || !set->_hasPivotPos) return false;
-  if (!_rotCleared) DoClearRot();
+  DoClearRot();
   const RectRange& range = _range[FinalDataIndex];
   if (!range.DoesOverlap_x(set->_range[FinalDataIndex])) return false;
 
