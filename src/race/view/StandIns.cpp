@@ -1,13 +1,9 @@
-// Where views and HUD are still to come, races run without them. Real definitions take the place of these
+// While widgets of the HUD are still to come, races run without them. Real definitions take the place of these
 // weak ones as they arrive.
-#include "race/view/HeroView.h"
 #include "race/view/IngameHud.h"
 #include "race/view/IngameStartFx.h"
 #include "race/view/IngameUI.h"
-#include "race/view/IngameView.h"
-#include "race/view/ItemView.h"
 #include "race/view/Leaderboard.h"
-#include "race/view/MobView.h"
 #include "race/view/ResultLeaderboard.h"
 #include "race/view/TutorialHud.h"
 
@@ -16,77 +12,6 @@
 namespace Veltharn::Run {
 
 namespace View {
-
-WEAK void HeroView::InitView() {}
-WEAK void HeroView::SetOwner(HeroId*) {}
-WEAK void HeroView::MakeAnimObjWorldCtrl() {}
-WEAK void HeroView::DestroyView() {}
-WEAK void HeroView::SetScale(Vec2) {}
-WEAK void HeroView::SetAnim(AnimType, bool) {}
-WEAK void HeroView::ResetAnim() {}
-WEAK void HeroView::SetAnimSpeed(float) {}
-WEAK bool HeroView::ChangeAnim(bool) { return false; }
-WEAK void HeroView::UpdateView(bool) {}
-WEAK void HeroView::UpdateAnchors() {}
-WEAK void HeroView::ShowHit() {}
-WEAK void HeroView::ShowSkill() {}
-WEAK void HeroView::ShowHealFx() {}
-WEAK void HeroView::ShowRevivalFx() {}
-WEAK void HeroView::ShowBoosterFx(bool) {}
-WEAK void HeroView::ShowSupersizingFx(bool) {}
-WEAK void HeroView::ShowWingFx(bool) {}
-WEAK void HeroView::ShowSirenFx(bool) {}
-WEAK void HeroView::ShowShockFx(bool) {}
-WEAK void HeroView::ShowFreezeFx(bool) {}
-WEAK void HeroView::ShowSlowFx(bool) {}
-WEAK void HeroView::ShowShieldFx(bool) {}
-WEAK void HeroView::ShowSpeedUpFx(bool) {}
-WEAK void HeroView::ShowOnDown(bool) {}
-WEAK void HeroView::ShowBlink(bool) {}
-WEAK void HeroView::ShowSkillZone(bool) {}
-WEAK void HeroView::ShowAlwaysOnZone(bool) {}
-WEAK void HeroView::CountZoneTimer() {}
-WEAK bool HeroView::IsOnSkill() const { return false; }
-WEAK bool HeroView::IsOnAirborne() const { return false; }
-WEAK Node* HeroView::GetMissileStartPosTr(const Setting::TargetingData&) const { return &node(); }
-WEAK Node* HeroView::GetMissileEndPosTr(const Setting::TargetingData&, bool) { return &node(); }
-WEAK void HeroView::ClearMissileTargetCount() {}
-WEAK void HeroView::DecMissileTargetCount() {}
-WEAK bool HeroView::HasMissileTargetCount() const { return false; }
-
-WEAK void MobView::MakeAnimObjWorldCtrl() {}
-WEAK void MobView::ResetAnim() {}
-WEAK void MobView::SetAnim(AnimType, bool) {}
-WEAK void MobView::SetBeingAbsorbed(Node*, Node*) {}
-WEAK void MobView::UpdateView() {}
-WEAK void MobView::UpdateViewWithField(float, float) {}
-WEAK void MobView::DestroyView() {}
-
-WEAK ItemView::ItemView(Setting::ItemData& data) : _data(data) {}
-WEAK void ItemView::SetOwner(HeroId*) {}
-WEAK void ItemView::ShowItemZone(bool, HeroId*) {}
-WEAK void ItemView::UpdateAnchors() {}
-WEAK void ItemView::CountZoneTimer() {}
-
-WEAK IngameView* IngameView::instance() { return nullptr; }
-WEAK void IngameView::SetInstance(IngameView*) {}
-WEAK void IngameView::Init(Setting::IngameSetting*) {}
-WEAK void IngameView::ResetView() {}
-WEAK void IngameView::UpdateView(float, Vec2, bool, bool, float) {}
-WEAK void IngameView::CheckCollide() {}
-WEAK void IngameView::DestroyOutField() {}
-WEAK void IngameView::RegisterHeroView(Node*) {}
-WEAK void IngameView::RegisterVillainView(Node*) {}
-WEAK void IngameView::RegisterMobView(Node*) {}
-WEAK void IngameView::RegisterMissileView(Node*) {}
-WEAK HeroView* IngameView::MakeHeroView(Node*) { return nullptr; }
-WEAK HeroView* IngameView::MakeVillainView(Node*) { return nullptr; }
-WEAK MobView* IngameView::MakeMobView(Node*) { return nullptr; }
-WEAK ItemView* IngameView::MakeItemView(int) { return nullptr; }
-WEAK void IngameView::DestroyItemView(int, ItemView*) {}
-WEAK void IngameView::MakeMissileView(Node*, Node*, const Setting::TargetingData&, HeroId*, HeroId*,
-                                      StatusBoardMissileType) {}
-WEAK Node* IngameView::GetFieldViewTr() const { return nullptr; }
 
 WEAK void StatusBoardObj::SetOnBoard(bool) {}
 WEAK void StatusBoardPiece::UpdateView(float, bool, float, bool, bool, bool) {}
