@@ -38,6 +38,7 @@ class ContentTest : public testing::Test {
 };
 
 TEST_F(ContentTest, TellsFileRowAndColumnOfFaults) {
+  ASSERT_TRUE(fs::exists(VELTHARN_BINARY_DIR "/tools/check_assets")) << "comes with a whole build";
   EXPECT_EQ(Check(), "");
   const struct {
     const char *file, *from, *to, *fault;

@@ -1,14 +1,10 @@
 #include "core/tables/JsonCell.h"
 
+#include "engine/Text.h"
+
 namespace Veltharn {
 
-bool IsNullCell(std::string_view cell) {
-  if (cell.empty()) return true;
-  if (cell.size() != 4) return false;
-  for (size_t i = 0; i < 4; ++i)
-    if ((cell[i] | 0x20) != "null"[i]) return false;
-  return true;
-}
+bool IsNullCell(std::string_view cell) { return cell.empty() || engine::EqualsIgnoreCase(cell, "null"); }
 
 std::string UndoubleQuotes(std::string_view cell) {
   std::string text;
