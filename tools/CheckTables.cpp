@@ -5,6 +5,7 @@
 #include <optional>
 #include <set>
 
+#include "core/ResLoader.h"
 #include "core/tables/DbAd.h"
 #include "core/tables/DbBestRecord.h"
 #include "core/tables/DbBox.h"
@@ -275,13 +276,9 @@ void Checker::Check(Rules rules) {
 }
 
 void Checker::CheckAllTables() {
-  const auto read = [&]<class... Tables>(std::type_identity<Tables>...) {
-    (Tables::instance().Read(Load(std::string("tables/") + Tables::File + ".csv"), true), ...);
-  };
-  read(std::type_identity<DbAd>(), std::type_identity<DbBox>(), std::type_identity<DbElement>(),
-       std::type_identity<DbEmoji>(), std::type_identity<DbHero>(), std::type_identity<DbItem>(),
-       std::type_identity<DbMapType>(), std::type_identity<DbQuestType>(), std::type_identity<DbRoom>(),
-       std::type_identity<DbRoomItem>());
+  constexpr std::string_view Resource = "DB/db - ";
+  for (IDbTable* table : ResLoader::GetClientDbTables())
+    table->Read(Load("tables/" + table->GetClientFilePath().substr(Resource.size()) + ".csv"), true);
 
   const Rule texts = [&](const std::string& cell) {
     std::vector<int> ids;

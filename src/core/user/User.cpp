@@ -3,6 +3,7 @@
 #include <bit>
 
 #include "core/ServerTimeUtil.h"
+#include "core/SupportTool.h"
 #include "core/tables/DbAd.h"
 #include "core/tables/DbRoom.h"
 #include "core/tables/DbTier.h"
@@ -10,7 +11,6 @@
 #include "core/user/BitSet.h"
 #include "core/user/Enviroment_Variable.h"
 #include "core/user/HalfMonth.h"
-#include "platform/Services.h"
 
 namespace Veltharn {
 
@@ -60,7 +60,7 @@ void User::GetStageBestScore(int tier, int stage_type, int map_type, int hero_id
 }
 
 const std::string& User::GetCountry() {
-  if (country.empty()) country = platform::Services::Get().device->country;
+  if (country.empty()) country = SupportTool::GetCountryCode();
   return country;
 }
 
