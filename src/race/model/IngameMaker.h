@@ -25,11 +25,11 @@ class IngameMaker : public engine::Component {
   void OnFrame() override;
   void OnAfterFrame() override;
   void OnAppPause(bool paused) override;
+  void OnDestroy() override { _ingameMngr.reset(); }
 
  private:
   std::unique_ptr<Model::IngameMngr> _ingameMngr;
-  bool _resetIngame = false;  // and waits for the start
-  bool _startIngame = false;
+  bool _startIngame = false;  // since the last reset
 };
 
 }  // namespace Veltharn::Run::Control

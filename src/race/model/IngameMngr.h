@@ -8,6 +8,13 @@
 #include "race/model/TimeMngr.h"
 #include "race/model/WaveMngr.h"
 
+namespace Veltharn::Run::UI {
+class IngameUI;
+}
+namespace Veltharn::Run::View {
+class IngameView;
+}
+
 namespace Veltharn::Run::Model {
 
 // One race: builds its managers, starts it when effect and server allow, steps it, and ends it once.
@@ -70,9 +77,9 @@ class IngameMngr : public Setting::IIngameMngr,
   float GetTimeScale();
 
   void CheckEnd();
-  void EndPlay();
-  void ShowResult();
-  void UpdateIngameView(float elapsedTime, float timeAfterLastPhyUpdate);
+  bool EndPlay(bool byDeath);
+  void ShowResult(UI::IngameUI& ui, bool byDeath);
+  void UpdateFieldView(View::IngameView& views, float elapsedTime, float timeAfterLastPhyUpdate);
 
   Setting::IngameSetting* _ingameSetting;  // may be missing, as the HUD and the views
   TimeMngr _timeMngr;

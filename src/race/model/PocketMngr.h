@@ -3,6 +3,7 @@
 #include <map>
 
 #include "race/setup/GlobalHandler.h"
+#include "race/setup/IngameSetting.h"
 
 namespace Veltharn::Run::Model {
 

@@ -10,7 +10,7 @@ class RankMngr {
  public:
   RankMngr(HeroMngr* heroMngr, VillainMngr* villainMngr) : _heroMngr(heroMngr), _villainMngr(villainMngr) {}
 
-  void InitRanking() { _initd = true; }
+  void InitRanking();
   void UpdateRanking();
   void UpdateAfterRaceRanking(bool timeOver);
   // The final order, stored among the player's races. Tells whether the user's side won.
@@ -20,6 +20,7 @@ class RankMngr {
   enum class Board { Live, Final, AfterRace };
 
   void ReadRankers();
+  void ClearRankerList() { std::fill(_rankers.begin(), _rankers.end(), nullptr); }
   void SetToRankerList(Hero* hero);
   template <class Key>
   void Sort(Key key);

@@ -1,9 +1,12 @@
 #pragma once
+#include <optional>
+
 #include "race/setup/TutoData.h"
+#include "race/view/TutorialHud.h"
 
 namespace Veltharn::Run::UI {
+class IngameHud;
 class IngameUI;
-class TutorialHud;
 }  // namespace Veltharn::Run::UI
 
 namespace Veltharn::Run::Model {
@@ -14,11 +17,11 @@ class TutoHandler {
   static TutoHandler& instance();
 
   void SetTutoData(Setting::TutoData* tutoData, UI::IngameUI* ingameUI, UI::TutorialHud* tutoHud);
-  void ResetHandler();
+  void ResetHandler();  // before each race
   void ReadTemplates();
   void UpdateView(bool hasPos, float heroPos_x, engine::Node* heroTr);
 
-  bool IsTutorialOn() const { return _on; }
+  bool IsTutorialOn() const { return _tutoData && _tutoData->tutorialOn; }
   Setting::TutoData* GetTutoData() const { return _tutoData.get(); }
   bool DoesIgnoreUserInput() const { return Data().ignoreUserInput; }
   bool DoesIgnoreTimeOver() const { return Data().ignoreTimeOver; }
@@ -27,28 +30,50 @@ class TutoHandler {
   bool IsHeadHpBarOff() const { return Data().headHpBarOff; }
   bool TryGetRandomBoxItemType(Setting::ItemType& type) const { return Data().TryGetRandomBoxItemType(type); }
   bool TryGetTimeScale(float& timeScale) const {
-    timeScale = _hasTimeScale ? _timeScale : 1;
-    return _hasTimeScale;
+    const bool scripted = IsTutorialOn() && _run.timeScale;
+    timeScale = scripted ? *_run.timeScale : 1;
+    return scripted;
   }
-  bool DoesStopCameraFollow() const { return _stopCameraFollow; }
-  bool IsTutoEnd() const { return _tutoEnd; }
-  bool CannotUseInven() const { return _cannotUseInven; }
+  bool DoesStopCameraFollow() const { return IsTutorialOn() && _run.stopCameraFollow; }
+  bool IsTutoEnd() const { return IsTutorialOn() && _run.tutoEnd; }
+  bool CannotUseInven() const { return IsTutorialOn() && _cannotUseInven; }
 
+  // --- what happens in the race
   void SetHit();
   void SetRankUp();
   void SetBtnClicked(int btnType);
 
  private:
+  using HighlightType = UI::TutorialHud::HighlightType;
+  using TutoEvent = Setting::TutoData::TutoEvent;
+
   const Setting::TutoData& Data() const {
     static const Setting::TutoData off;
-    return _on && _tutoData ? *_tutoData : off;
+    return IsTutorialOn() ? *_tutoData : off;
   }
+  void Reset(UI::IngameHud* hud);
+  void UpdateEvent(float heroPos_x);
+  void HandleEvent(const TutoEvent& event);
+  void ShowText(std::optional<int>& localId);
+  void ShowHudHighlight(HudType hudType);
+  void ShowObstacleHighlight(float pos_x, float pos_y);
+  void ShowHighlight(HighlightType type, engine::Node* pivot, bool setRotation);
+  void ClearHighlight();
 
+  engine::Ref<UI::TutorialHud> _tutoHud;
   engine::Ref<Setting::TutoData> _tutoData;
-  bool _on = false;
-  bool _hasTimeScale = false;
-  float _timeScale = 1;
-  bool _stopCameraFollow = false, _tutoEnd = false, _cannotUseInven = false;
+  bool _cannotUseInven = false;  // survives a restart
+
+  struct {
+    size_t nextEventIndex = 0;
+    // Hits and gained ranks since the script last asked to watch for them, and the text that waits for one.
+    bool hit = false, rankUp = false;
+    std::optional<int> hitText, rankUpText;
+    HighlightType highlight = HighlightType::None;
+    std::optional<float> timeScale;
+    std::optional<int> highlightOffBtn, timeScaleOffBtn;  // whose press ends it
+    bool stopCameraFollow = false, tutoEnd = false;
+  } _run;
 };
 
 }  // namespace Veltharn::Run::Model

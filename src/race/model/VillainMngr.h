@@ -46,12 +46,17 @@ class VillainMngr : public Setting::IVillainMngr {
   bool TryGetHpRatioOverDamaged(float& maxRatio) const;
 
  private:
+  void Add(Hero* hero);
+  template <class F>
+  void ForEach(F f) const;
+
   Setting::IngameSetting* _ingameSetting;
   ClassPool<Item>* _itemPool;
   HeroDic* _heroDic = nullptr;
   std::vector<Hero*> _heroList;
   ClassPool<Hero> _heroPool;
   std::vector<std::unique_ptr<Tool::VillainData>> _villainDatas;  // by index of the record
+  Setting::HeroLevelData _tutoLevelData;
 };
 
 }  // namespace Veltharn::Run::Model

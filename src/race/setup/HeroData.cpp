@@ -26,6 +26,17 @@ void SkillData::ReadTemplates() const {
   teamBuffData.ReadTemplates();
 }
 
+void HeroData::RestoreSceneValues() {
+  if (ZoneDataSet* zones = GetSkillZoneDataSet()) zones->RestoreSceneValues();
+  if (_sceneValues) {
+    const auto kept = _sceneValues;
+    *this = *kept;
+    _sceneValues = kept;
+  } else {
+    _sceneValues = std::make_shared<HeroData>(*this);
+  }
+}
+
 void HeroData::ReadTemplates() const {
   if (alwaysOnZoneDataSet) alwaysOnZoneDataSet->ReadTemplates();
   if (skillData.hasSkill) skillData.ReadTemplates();

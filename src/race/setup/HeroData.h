@@ -73,6 +73,12 @@ struct HeroData {
     hasRevival = hp > 0;
   }
   void ReadTemplates() const;
+
+  // Undoes what an earlier race wrote here.
+  void RestoreSceneValues();
+
+ private:
+  std::shared_ptr<const HeroData> _sceneValues;
 };
 
 }  // namespace Veltharn::Run::Setting

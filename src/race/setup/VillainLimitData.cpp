@@ -1,6 +1,10 @@
 #include "race/setup/VillainLimitData.h"
 
-#include "engine/Math.h"
+#include "core/user/IngameDataTool.h"
+#include "core/user/LiveUser.h"
+#include "core/user/User.h"
+#include "race/setup/IRaceHost.h"
+#include "race/setup/IngameSetting.h"
 
 namespace Veltharn::Run::Tool {
 
@@ -22,6 +26,16 @@ constexpr Row Rows[] = {
 }  // namespace
 
 VillainLimitData VillainLimitData::instance;
+
+void VillainLimitData::Init(Setting::IngameSetting* ingameSetting) {
+  Clear();
+  const User* user = LiveUser();
+  if (!user || !ingameSetting) return;
+  if (!ingameSetting->IsRizUdeLeague()) return SetTierPoint(user->tier, user->point);
+  Setting::IRaceHost* host = Setting::IRaceHost::instance();
+  if (const IngameDataTool* store = host ? host->GetIngameDataTool() : nullptr)
+    SetRizUdePoint(store->RizUdeRealPoint());
+}
 
 void VillainLimitData::SetTierPoint(int tier, int point) { SetRow(tier < RizUdeTier ? tier : 0, point); }
 

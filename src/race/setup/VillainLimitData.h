@@ -1,5 +1,9 @@
 #pragma once
 
+namespace Veltharn::Run::Setting {
+class IngameSetting;
+}
+
 namespace Veltharn::Run::Tool {
 
 // Opponents of a low-ranked user are weaker: their hp and score are scaled by the user's tier and points.
@@ -7,6 +11,7 @@ class VillainLimitData {
  public:
   static VillainLimitData instance;
 
+  void Init(Setting::IngameSetting* ingameSetting);  // for the live user
   void SetTierPoint(int tier, int point);
   void SetRizUdePoint(int point);  // league races
   void Clear() { *this = {}; }

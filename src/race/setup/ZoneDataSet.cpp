@@ -22,6 +22,18 @@ void ZoneData::ReadTemplates() const {
   hitEnemyData.ReadTemplate();
 }
 
+void ZoneDataContainer::RestoreSceneValues() {
+  if (_sceneHit)
+    data.hitEnemyData = *_sceneHit;
+  else
+    _sceneHit = data.hitEnemyData;
+}
+
+void ZoneDataSet::RestoreSceneValues() {
+  for (auto& zone : zones)
+    if (zone) zone->RestoreSceneValues();
+}
+
 void ZoneDataSet::SetItemType(ItemType type) {
   for (auto& zone : zones)
     if (zone) zone->data.hitEnemyData.SetItemType(type);

@@ -1,4 +1,5 @@
 #pragma once
+#include <optional>
 #include <unordered_set>
 
 #include "race/setup/MobData.h"
@@ -29,6 +30,11 @@ class ZoneDataContainer : public engine::Component {
  public:
   ZoneData data;
   FIELDS(Component, data)
+
+  void RestoreSceneValues();  // of the hit
+
+ private:
+  std::optional<HitEnemyData> _sceneHit;
 };
 
 class ZoneDataSet : public engine::Component {
@@ -41,6 +47,7 @@ class ZoneDataSet : public engine::Component {
   void SetHitEnemyBuffMul(BuffType type, float value);
   void SetHitEnemyBuffAdd(BuffType type, float value);
   void SetHitEnemyScore(int score);
+  void RestoreSceneValues();
   void ReadTemplates() const;
 };
 

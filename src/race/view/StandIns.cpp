@@ -1,5 +1,5 @@
-// While widgets of the HUD are still to come, races run without them. Real definitions take the place of these
-// weak ones as they arrive.
+// While widgets of the HUD are still to come, races run without them. Real definitions take the place of
+// these weak ones as they arrive.
 #include "race/view/IngameHud.h"
 #include "race/view/IngameStartFx.h"
 #include "race/view/IngameUI.h"

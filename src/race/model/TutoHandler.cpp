@@ -1,0 +1,252 @@
+#include "race/model/TutoHandler.h"
+
+#include "race/setup/GlobalHandler.h"
+#include "race/setup/IngameBtnType.h"
+#include "race/view/IngameHud.h"
+#include "race/view/IngameUI.h"
+
+namespace Veltharn::Run::Model {
+
+using Setting::GlobalHandler;
+using OpCode = Setting::TutoData::OpCode;
+
+static UI::IngameHud* GetHud() {
+  const UI::IngameUI* ui = UI::IngameUI::instance();
+  return ui ? ui->GetIngameHud() : nullptr;
+}
+
+// Other elements have no button and leave it as it is.
+static void SetButtonOf(HudType hudType, std::optional<int>& btnType) {
+  switch (hudType) {
+    case HudType::Pause:
+      btnType = IngameBtnType::Pause;
+      break;
+    case HudType::Jump:
+      btnType = IngameBtnType::Jump;
+      break;
+    case HudType::Dash:
+      btnType = IngameBtnType::Dash;
+      break;
+    case HudType::Inven1:
+      btnType = IngameBtnType::Inven1;
+      break;
+    case HudType::Inven2:
+      btnType = IngameBtnType::Inven2;
+      break;
+    default:
+      break;
+  }
+}
+
+TutoHandler& TutoHandler::instance() {
+  static TutoHandler handler;
+  return handler;
+}
+
+void TutoHandler::SetTutoData(Setting::TutoData* tutoData, UI::IngameUI* ingameUI, UI::TutorialHud* tutoHud) {
+  _tutoHud = tutoHud;
+  _tutoData = tutoData;
+  if (IsTutorialOn()) Reset(ingameUI ? ingameUI->GetIngameHud() : nullptr);
+}
+
+void TutoHandler::ResetHandler() {
+  if (IsTutorialOn()) Reset(GetHud());
+}
+
+void TutoHandler::Reset(UI::IngameHud* hud) {
+  if (_tutoHud) _tutoHud->ResetHud();
+  ClearHighlight();
+  _run = {};
+  if (!hud) return;
+  hud->ShowHudsAll(false);
+  for (const HudType type : _tutoData->onUis) hud->ShowHud(type, true);
+}
+
+void TutoHandler::ReadTemplates() {
+  if (IsTutorialOn()) _tutoData->ReadTemplates();
+}
+
+void TutoHandler::UpdateView(bool hasPos, float heroPos_x, engine::Node* heroTr) {
+  if (!IsTutorialOn()) return;
+  if (hasPos) UpdateEvent(heroPos_x);
+  if (_tutoHud) _tutoHud->UpdateTalkPos(heroTr);
+  if (_run.highlight != HighlightType::Obstacle) return;
+  engine::Node* obstacleTr = GlobalHandler::instance().GetTutoHighlightedObstacleTr();
+  if (!obstacleTr)
+    ClearHighlight();
+  else if (_tutoHud)
+    _tutoHud->UpdateObstacleHighlight(obstacleTr);
+}
+
+void TutoHandler::SetHit() {
+  if (!IsTutorialOn()) return;
+  _run.hit = true;
+  ShowText(_run.hitText);
+}
+
+void TutoHandler::SetRankUp() {
+  if (!IsTutorialOn()) return;
+  _run.rankUp = true;
+  ShowText(_run.rankUpText);
+}
+
+void TutoHandler::SetBtnClicked(int btnType) {
+  if (!IsTutorialOn()) return;
+  if (_run.highlight != HighlightType::None && _run.highlightOffBtn == btnType) ClearHighlight();
+  if (_run.timeScale && _run.timeScaleOffBtn == btnType) {
+    _run.timeScale.reset();
+    _run.timeScaleOffBtn.reset();
+  }
+}
+
+void TutoHandler::UpdateEvent(float heroPos_x) {
+  const auto& events = _tutoData->events;
+  while (_run.nextEventIndex < events.size() && events[_run.nextEventIndex].pos_x <= heroPos_x)
+    HandleEvent(events[_run.nextEventIndex++]);
+}
+
+void TutoHandler::HandleEvent(const TutoEvent& event) {
+  GlobalHandler& hub = GlobalHandler::instance();
+  UI::IngameHud* hud = GetHud();
+  std::optional<int> text = event.intVal;
+  switch (event.opCode) {
+    case OpCode::Text:
+      ShowText(text);
+      break;
+    case OpCode::TextOff:
+      if (_tutoHud) _tutoHud->HideTalk(false);
+      break;
+    case OpCode::StartCheckHit:
+      _run.hit = false;
+      _run.hitText.reset();
+      break;
+    case OpCode::HitText:
+      _run.hitText = text;
+      if (_run.hit) ShowText(_run.hitText);
+      break;
+    case OpCode::NonHitText:
+      if (_run.hit) break;
+      _run.hitText.reset();
+      ShowText(text);
+      break;
+    case OpCode::StartCheckRankUp:
+      _run.rankUp = false;
+      _run.rankUpText.reset();
+      break;
+    case OpCode::RankUpText:
+      _run.rankUpText = text;
+      if (_run.rankUp) ShowText(_run.rankUpText);
+      break;
+    case OpCode::UiOn:
+    case OpCode::UiOff:
+      if (hud) hud->ShowHud(event.ui, event.opCode == OpCode::UiOn);
+      break;
+    case OpCode::UiHighlight:
+      ShowHudHighlight(event.ui);
+      break;
+    case OpCode::ObstacleHighlight:
+      ShowObstacleHighlight(event.floatVal, event.floatVal2);
+      break;
+    case OpCode::UiHighlightOff:
+    case OpCode::ObstacleHighlightOff:
+      ClearHighlight();
+      break;
+    case OpCode::HighlightOffByClick:
+      SetButtonOf(event.ui, _run.highlightOffBtn);
+      break;
+    case OpCode::TimeScale:
+      _run.timeScale = event.floatVal;
+      _run.timeScaleOffBtn.reset();
+      break;
+    case OpCode::TimeScaleOff:
+      _run.timeScale.reset();
+      _run.timeScaleOffBtn.reset();
+      break;
+    case OpCode::TimeScaleOffByClick:
+      SetButtonOf(event.ui, _run.timeScaleOffBtn);
+      break;
+    case OpCode::StopCameraFollow:
+      _run.stopCameraFollow = true;
+      break;
+    case OpCode::SpawnEnemy:
+      if (!_tutoData->ignoreSpawnEnemy) hub.SpawnTutorialVillain();
+      break;
+    case OpCode::StartBooster:
+      hub.AddButtonInput(IngameBtnType::Booster);
+      break;
+    case OpCode::UseInven1:
+      hub.AddButtonInput(IngameBtnType::Inven1);
+      break;
+    case OpCode::UseInven2:
+      hub.AddButtonInput(IngameBtnType::Inven2);
+      break;
+    case OpCode::MyHeroUseItem:
+      hub.AddUseRandomBoxItem(event.randomBoxItem);
+      break;
+    case OpCode::EnemyUseItem:
+      if (!_tutoData->ignoreEnemyUseItem) hub.AddUseRandomBoxItemToVillain(0, event.randomBoxItem);
+      break;
+    case OpCode::CannotUseInven:
+      _cannotUseInven = true;
+      break;
+    case OpCode::CanUseInven:
+      _cannotUseInven = false;
+      break;
+    case OpCode::End:
+      _run.tutoEnd = true;
+      break;
+  }
+}
+
+// Each text shows once.
+void TutoHandler::ShowText(std::optional<int>& localId) {
+  if (localId && _tutoHud) _tutoHud->ShowTalk(*localId);
+  localId.reset();
+}
+
+void TutoHandler::ShowHudHighlight(HudType hudType) {
+  HighlightType type = HighlightType::None;
+  switch (hudType) {
+    case HudType::Score:
+      type = HighlightType::Score;
+      break;
+    case HudType::Jump:
+      type = HighlightType::Jump;
+      break;
+    case HudType::Dash:
+      type = HighlightType::Dash;
+      break;
+    case HudType::Inven1:
+      type = HighlightType::Inven1;
+      break;
+    case HudType::Inven2:
+      type = HighlightType::Inven2;
+      break;
+    default:
+      return ClearHighlight();
+  }
+  const UI::IngameHud* hud = GetHud();
+  ShowHighlight(type, hud ? hud->GetHudTr(hudType) : nullptr, true);
+}
+
+void TutoHandler::ShowObstacleHighlight(float pos_x, float pos_y) {
+  if (!_tutoHud) return ClearHighlight();
+  GlobalHandler& hub = GlobalHandler::instance();
+  hub.SetTutoHighlightedObstacle(pos_x, pos_y);
+  ShowHighlight(HighlightType::Obstacle, hub.GetTutoHighlightedObstacleTr(), true);
+}
+
+void TutoHandler::ShowHighlight(HighlightType type, engine::Node* pivot, bool setRotation) {
+  if (!_tutoHud || !pivot) return ClearHighlight();
+  _run.highlightOffBtn.reset();
+  _run.highlight = type;
+  _tutoHud->ShowHighlight(type, pivot, setRotation);
+}
+
+void TutoHandler::ClearHighlight() {
+  _run.highlightOffBtn.reset();
+  _run.highlight = HighlightType::None;
+  if (_tutoHud) _tutoHud->HideHighlight();
+}
+
+}  // namespace Veltharn::Run::Model

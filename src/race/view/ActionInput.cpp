@@ -1,0 +1,39 @@
+#include "race/view/ActionInput.h"
+
+#include "engine/Input.h"
+
+namespace Veltharn::Run {
+
+COMPONENT(ActionInput)
+
+static bool IsButton(int btnType) { return btnType >= 0 && btnType < IngameBtnType::None; }
+
+bool ActionInput::HasInput(int btnType) {
+  ReadInput();
+  return IsButton(btnType) && _on[btnType];
+}
+
+bool ActionInput::PopInput(int btnType) {
+  const bool on = HasInput(btnType);
+  if (on) _on[btnType] = false;
+  return on;
+}
+
+void ActionInput::SetClicked(int btnType) {
+  if (IsButton(btnType)) _on[btnType] = true;
+}
+
+void ActionInput::RegisterItemBtnColliders(Node* inven1, Node* inven2) {
+  _touchReader->AddInvenItemButtons(inven1, inven2);
+}
+
+void ActionInput::ReadInput() {
+  if (std::exchange(_read, true)) return;
+  if (engine::Input::Get().back()) SetClicked(IngameBtnType::Pause);
+  TouchInputReader* touches = _touchReader.get();
+  if (!touches) return;
+  for (int btnType = 0; btnType < IngameBtnType::None; ++btnType)
+    if (!_on[btnType]) _on[btnType] = touches->IsTouchedDown(btnType);
+}
+
+}  // namespace Veltharn::Run
