@@ -5,6 +5,7 @@ namespace Veltharn::Run::View {
 
 using engine::Node;
 using engine::Ref;
+using engine::Vec2;
 
 // A part of a rig that animation clips switch on and off.
 class AnimObj : public engine::Component {

@@ -21,6 +21,9 @@ class BgBlack : public engine::Component {
 
   void Show(bool onOff) { node().SetActive(onOff); }
   void SetAlpha(float alpha);
+
+ private:
+  Ref<engine::Renderer> _renderer;
 };
 
 }  // namespace Veltharn::Run::View

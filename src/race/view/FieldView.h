@@ -19,7 +19,7 @@ class FieldView : public ObjView {
   BgmPlayer* GetBgmPlayer() const { return _bgmPlayer.get(); }
 
  private:
-  float Follow(Vec2 target, float heroPos_x, bool heroOnJump, bool heroOnEscape, float smoothTime);
+  float Follow(float target_x, bool heroOnJump, bool heroOnEscape, float smoothTime);
 
   float _velocity_x = 0;
   bool _hasLastHeroPos_x = false;

@@ -36,7 +36,7 @@ class HeroAnim : public ObjAnim {
   void SetState(AnimType type, bool onOff);  // only changes act
   void ResetAnim();
   void MakeStates(bool forced);
-  void ClearStates();
+  void ClearStates() { _states = {}; }
 
   bool HasScaleTr() const { return static_cast<bool>(_scaleTr); }
   void SetScaleTr(Node* tr) { _scaleTr = tr; }

@@ -73,6 +73,8 @@ class HeroView : public ObjView, public IScenePooled {
  private:
   using ZoneHandler = std::unique_ptr<Setting::IZoneHandler>;
   const Ref<HeroAnim>& GetAnim();
+  void ShowRevivalFx(bool onOff) { HeroAnim::ShowObj(_revivalFx, onOff); }
+  void ShowHealFx(bool onOff) { GetAnim()->ShowHealFx(onOff); }
   Node* OrRoot(const Ref<Node>& anchor) const { return anchor ? anchor.get() : GetTr(); }
   void MakeZoneHandler(ZoneHandler& handler, const Setting::ZoneDataSet* zoneDataSet);
   bool ShowZone(const Setting::ZoneDataSet* zoneDataSet, bool onOff);  // true: just switched on

@@ -36,7 +36,7 @@ class MissileView : public ObjView, public IScenePooled {
   void Move(float now);
   void Hit(float now);
   void Disappear(float now);
-  void SnapTo(const Node& anchor);
+  void SnapTo(const Ref<Node>& anchor);
   void FollowTarget();
   void SetOffset(Vec2 pos);
   void UpdateMarker();

@@ -31,6 +31,7 @@ class ObjAnim : public engine::Component {
  private:
   engine::Animator* GetAnimator();
 
+  bool _animatorSought = false;
   std::optional<AnimObjCtrl> _animObjCtrl;
   std::optional<AnimObjWorldCtrl> _animObjWorldCtrl;
 };

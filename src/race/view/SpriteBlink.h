@@ -17,7 +17,6 @@ class SpriteBlink : public engine::Component {
   void OnDisable() override { StopBlink(); }
 
  private:
-  void Show(bool dim);
   bool _onBlink = false, _hiddenPhase = false, _initBlink = false;
   double _phaseEndTime = 0;
 };

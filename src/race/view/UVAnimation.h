@@ -5,6 +5,7 @@ namespace Veltharn::Run::View {
 
 using engine::Ref;
 using engine::Vec2;
+using engine::Vec3;
 
 // Moves a texture over its surface.
 class UVChanger : public engine::Component {
@@ -26,10 +27,6 @@ class UVAnimation : public UVChanger {
   FIELDS(UVChanger, _speedRatio)
 
   void UpdateAnim(Vec2 totalDeltaDist, float smoothTime);
-
- private:
-  Vec2 _distToUV;
-  uint64_t _stamp = 0;  // of the node when that was worked out
 };
 
 class UVAnimCtrl : public engine::Component {

@@ -1,0 +1,166 @@
+#include "race/view/HeroView.h"
+
+#include "race/setup/GlobalHandler.h"
+
+namespace Veltharn::Run::View {
+
+COMPONENT(HeroView)
+
+using Setting::TargetingData;
+using MissileType = TargetingData::MissileType;
+
+// ------------------------------------------------------------------------------------------------ life
+
+void HeroView::OnCreate() {
+  if (!_anchorCtrl) _anchorCtrl.emplace(node());
+  SetOwner(_ownerId.get());
+}
+
+void HeroView::InitView() {
+  _curAnim = anim2;
+  ChangeAnim(false);
+  _showHit = _showSkill = _showHeal = _showRevival = false;
+  _missileTargetCount = 0;
+  ShowRevivalFx(false);
+  ShowHealFx(false);
+  MakeZoneHandler(_skillZoneHandler, data.GetSkillZoneDataSet());
+  MakeZoneHandler(_alwaysOnZoneHandler, data.alwaysOnZoneDataSet.get());
+}
+
+void HeroView::MakeZoneHandler(ZoneHandler& handler, const Setting::ZoneDataSet* zoneDataSet) {
+  if (handler || !zoneDataSet) return;
+  handler = Setting::GlobalHandler::instance().MakeZoneHandler(zoneDataSet);
+  if (handler) handler->SetOwner(_ownerId.get());
+}
+
+void HeroView::SetOwner(HeroId* ownerId) {
+  _ownerId = ownerId;
+  MakeAnimObjWorldCtrl();
+  if (_anchorCtrl) _anchorCtrl->SetOwner(ownerId);
+  if (_skillZoneHandler) _skillZoneHandler->SetOwner(ownerId);
+  if (_alwaysOnZoneHandler) _alwaysOnZoneHandler->SetOwner(ownerId);
+}
+
+void HeroView::MakeAnimObjWorldCtrl() {
+  if (anim) anim->SetOwner(_ownerId.get());
+  if (anim2) anim2->SetOwner(_ownerId.get());
+}
+
+void HeroView::DestroyView() {
+  ShowAlwaysOnZone(false);
+  ScenePooler<HeroView>::Pooling(this);
+}
+
+// ------------------------------------------------------------------------------------------- animation
+
+const Ref<HeroAnim>& HeroView::GetAnim() {
+  if (!_curAnim) _curAnim = anim;
+  return _curAnim;
+}
+
+bool HeroView::ChangeAnim(bool withFx) {
+  if (!anim || !anim2) return false;
+  const bool toAnim2 = GetAnim() == anim;
+  _curAnim = toAnim2 ? anim2 : anim;
+  HeroAnim::ShowObj(_toAnim2Fx, toAnim2 && withFx);
+  HeroAnim::ShowObj(_toAnimFx, !toAnim2 && withFx);
+  anim->node().SetActive(!toAnim2);
+  anim2->node().SetActive(toAnim2);
+  return true;
+}
+
+void HeroView::SetScale(Vec2 scale) {
+  HeroAnim* rig = GetAnim().get();
+  if (!rig) return;
+  if (!rig->HasScaleTr()) rig->SetScaleTr(OrRoot(data.rectColliders.pivot));
+  rig->SetScale(scale);
+}
+
+void HeroView::SetAnim(AnimType type, bool onOff) {
+  if (HeroAnim* rig = GetAnim().get()) rig->SetState(type, onOff);
+}
+
+void HeroView::ResetAnim() {
+  HeroAnim* rig = GetAnim().get();
+  if (!rig) return;
+  rig->ResetAnim();
+  rig->ResetAnimSpeed();
+}
+
+void HeroView::SetAnimSpeed(float speed) {
+  if (HeroAnim* rig = GetAnim().get()) rig->SetAnimSpeed(speed);
+}
+
+void HeroView::UpdateView(bool isDead) {
+  SetAnim(AnimType::Hit, std::exchange(_showHit, false) && !isDead);
+  SetAnim(AnimType::Skill, std::exchange(_showSkill, false) && !isDead);
+  HeroAnim* rig = GetAnim().get();
+  if (!rig) return;
+  rig->UpdateAnim();
+  if (std::exchange(_showHeal, false)) {  // from its beginning
+    ShowHealFx(false);
+    ShowHealFx(true);
+  }
+  rig->ShowMissileTargetFx(HasMissileTargetCount());
+}
+
+void HeroView::ShowRevivalFx() {
+  if (!std::exchange(_showRevival, true)) ShowRevivalFx(true);
+}
+
+void HeroView::UpdateAnchors() {
+  if (_anchorCtrl) _anchorCtrl->UpdateView();
+}
+
+// ----------------------------------------------------------------------------------------------- zones
+
+bool HeroView::ShowZone(const Setting::ZoneDataSet* zoneDataSet, bool onOff) {
+  if (!zoneDataSet) return false;
+  const bool mine = !_ownerId || _ownerId->onUserControl();
+  const bool shown = onOff && (mine || !zoneDataSet->hideIfNotMine);
+  Node& root = zoneDataSet->node();
+  if (root.activeSelf() == shown) return false;
+  root.SetActive(shown);
+  return shown;
+}
+
+void HeroView::ShowSkillZone(bool onOff) {
+  if (ShowZone(data.GetSkillZoneDataSet(), onOff) && _anchorCtrl) _anchorCtrl->ResetAnchors();
+}
+
+void HeroView::ShowAlwaysOnZone(bool onOff) { ShowZone(data.alwaysOnZoneDataSet.get(), onOff); }
+
+void HeroView::CountZoneTimer() {
+  if (_skillZoneHandler) _skillZoneHandler->CountTimer();
+  if (_alwaysOnZoneHandler) _alwaysOnZoneHandler->CountTimer();
+}
+
+// -------------------------------------------------------------------------------------------- missiles
+
+Node* HeroView::GetMissileStartPosTr(const TargetingData& targetingData) const {
+  if (targetingData.missileNoMove) return nullptr;
+  switch (targetingData.missileType) {
+    case MissileType::UFO:
+      return OrRoot(ufoLaunchAnchor);
+    case MissileType::Missile:
+      return OrRoot(missileLaunchAnchor);
+    default:
+      return GetTr();
+  }
+}
+
+Node* HeroView::GetMissileEndPosTr(const TargetingData& targetingData, bool setAsTargeted) {
+  switch (targetingData.missileType) {
+    case MissileType::UFO:
+      return OrRoot(ufoHitAnchor);
+    case MissileType::Thunderbolt:
+      return OrRoot(thunderboltAnchor);
+    case MissileType::Missile:
+      if (setAsTargeted) ++_missileTargetCount;
+      return OrRoot(missileHitAnchor);
+    default:
+      return GetTr();
+  }
+}
+
+}  // namespace Veltharn::Run::View

@@ -1,0 +1,44 @@
+#include "race/view/MobView.h"
+
+namespace Veltharn::Run::View {
+
+COMPONENT(MobView)
+
+void MobView::MakeAnimObjWorldCtrl() {
+  if (anim) anim->SetOwner(nullptr);
+}
+
+void MobView::ResetAnim() {
+  if (_hitFly)
+    _hitFly->Clear();
+  else
+    _hitFly.emplace(data, GetTr());
+  if (_absorb)
+    _absorb->Clear();
+  else
+    _absorb.emplace(data, GetTr(), anim.get());
+  if (!anim) return;
+  anim->SetHitFlyStarter(&*_hitFly);
+  anim->ResetAnim();
+}
+
+void MobView::SetAnim(AnimType type, bool onOff) {
+  if (anim) anim->SetState(type, onOff);
+}
+
+void MobView::SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr) {
+  if (_absorb && !_absorb->IsOn()) _absorb->Start(absorberTr, absorberRootTr);
+}
+
+void MobView::UpdateView() {
+  if (anim) anim->UpdateAnim();
+}
+
+void MobView::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
+  if (_hitFly) _hitFly->UpdateView(elapsedTime);
+  if (_absorb) _absorb->UpdateView(elapsedTime, absorbSpeedScale);
+}
+
+void MobView::DestroyView() { ScenePooler<MobView>::Pooling(this); }
+
+}  // namespace Veltharn::Run::View
