@@ -22,12 +22,13 @@ class Files : public engine::Machine {
     }
     std::ifstream in(VELTHARN_BINARY_DIR "/assets/" + std::string(path), std::ios::binary);
     bytes.assign(std::istreambuf_iterator<char>(in), {});
+    if (bytes.empty()) missing.emplace_back(path);
     return !bytes.empty();
   }
   bool HasSprite(std::string_view name) override { return name == "a" || name == "UI\\Sprites\\a"; }
   const engine::Sprite* FindSprite(std::string_view) override { return &sprite; }
   std::map<std::string, std::string> files;
-  std::vector<std::string> asked;
+  std::vector<std::string> asked, missing;
   engine::Sprite sprite;
 };
 
@@ -70,6 +71,7 @@ TEST_F(LoaderTest, LoadsEachTableOnceAndReportsIt) {
   EXPECT_EQ(items, 31);
   EXPECT_EQ(ends, 4);
   EXPECT_EQ(machine.asked.size(), 31u);
+  EXPECT_EQ(machine.missing, std::vector<std::string>());
   for (IDbTable* table : loader.GetClientDbTables()) EXPECT_NE(table, nullptr);
   TemplateStore store;
   store.unitFileNames.resize(4);
