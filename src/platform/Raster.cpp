@@ -1,7 +1,6 @@
 #include "platform/Raster.h"
 
 #include <algorithm>
-#include <atomic>
 #include <cmath>
 #include <condition_variable>
 #include <mutex>
@@ -79,8 +78,28 @@ void DrawUnscaled(const Span& s, const Pixels& source) {
   for (i += inside; i < s.count; ++i) s.to[i] = Over(s.to[i], Multiply(row[last], s.color));
 }
 
+// Buttons and panels are small drawings with a wide middle: whole rows of one colour.
+bool IsOneColor(const Span& s, const Pixels& source) {
+  const int64_t length = s.du * s.count;
+  if (s.dv != 0 || s.du < 0 || length >> 14 > s.count) return false;
+  const int lastX = source.width - 1, lastY = source.height - 1, y = static_cast<int>(s.v >> 16);
+  const int from = std::clamp(static_cast<int>(s.u >> 16), 0, lastX);
+  const int to = std::clamp(static_cast<int>((s.u + length) >> 16) + 1, 0, lastX);
+  const uint32_t* a = source.Row(std::clamp(y, 0, lastY));
+  const uint32_t* b = source.Row(std::clamp(y + 1, 0, lastY));
+  for (int x = from; x <= to; ++x)
+    if (a[x] != a[from] || b[x] != a[from]) return false;
+  return true;
+}
+
 void DrawScaled(Span s, const Pixels& source) {
   const int lastX = source.width - 1, lastY = source.height - 1;
+  if (IsOneColor(s, source)) {
+    const int x = std::clamp(static_cast<int>(s.u >> 16), 0, lastX);
+    const int y = std::clamp(static_cast<int>(s.v >> 16), 0, lastY);
+    s.color = Multiply(source.Row(y)[x], s.color);
+    return DrawPlain(s);
+  }
   for (int i = 0; i < s.count; ++i, s.u += s.du, s.v += s.dv) {
     const int x = static_cast<int>(s.u >> 16), y = static_cast<int>(s.v >> 16);
     const int x0 = std::clamp(x, 0, lastX), x1 = std::clamp(x + 1, 0, lastX);
@@ -189,7 +208,8 @@ void DrawTriangle(Pixels& target, const Pixels* source, const Area& clip, const 
 
 }  // namespace
 
-// Threads that wait for the next picture. Each takes the next free band of rows until none is left.
+// Threads that wait for the next picture. Each takes the next free band of rows until none is left. A thread
+// that wakes up late finds nothing to do, and nobody waits for it.
 class Raster::Crew {
  public:
   Crew() {
@@ -206,58 +226,52 @@ class Raster::Crew {
   }
 
   void Draw(Pixels& target, std::span<const Batch> batches, std::span<const Corner> corners) {
-    {
-      const std::lock_guard lock(mutex_);
-      target_ = &target;
-      batches_ = batches;
-      corners_ = corners;
-      nextBand_ = 0;
-      busy_ = threads_.size();
-      ++round_;
-    }
-    wake_.notify_all();
-    DrawBands();
     std::unique_lock lock(mutex_);
-    done_.wait(lock, [this] { return busy_ == 0; });
+    target_ = &target;
+    batches_ = batches;
+    corners_ = corners;
+    next_ = drawn_ = 0;
+    count_ = (target.height + BandHeight - 1) / BandHeight;
+    wake_.notify_all();
+    DrawBands(lock);
+    done_.wait(lock, [this] { return drawn_ == count_; });
   }
 
  private:
   void Work() {
-    uint64_t seen = 0;
     std::unique_lock lock(mutex_);
-    for (;;) {
-      wake_.wait(lock, [&] { return ending_ || round_ != seen; });
-      if (ending_) return;
-      seen = round_;
-      lock.unlock();
-      DrawBands();
-      lock.lock();
-      if (--busy_ == 0) done_.notify_one();
+    while (!ending_) {
+      DrawBands(lock);
+      wake_.wait(lock, [this] { return ending_ || next_ < count_; });
     }
   }
 
-  void DrawBands() {
-    for (;;) {
-      const int top = nextBand_.fetch_add(1) * BandHeight;
-      if (top >= target_->height) return;
-      const int bottom = std::min(top + BandHeight, target_->height);
-      for (const Batch& batch : batches_) {
-        const Area clip{std::max(batch.clip.left, 0), std::max(batch.clip.top, top),
-                        std::min(batch.clip.right, target_->width), std::min(batch.clip.bottom, bottom)};
-        if (clip.left >= clip.right || clip.top >= clip.bottom) continue;
-        for (size_t i = 0; i + 2 < batch.count; i += 3)
-          DrawTriangle(*target_, batch.source, clip, &corners_[batch.first + i]);
-      }
+  void DrawBands(std::unique_lock<std::mutex>& lock) {
+    while (next_ < count_) {
+      const int top = next_++ * BandHeight;
+      lock.unlock();
+      DrawBand(top);
+      lock.lock();
+      if (++drawn_ == count_) done_.notify_one();
+    }
+  }
+
+  void DrawBand(int top) {
+    for (const Batch& batch : batches_) {
+      const Area clip{std::max(batch.clip.left, 0), std::max(batch.clip.top, top),
+                      std::min(batch.clip.right, target_->width),
+                      std::min({batch.clip.bottom, top + BandHeight, target_->height})};
+      if (clip.left >= clip.right || clip.top >= clip.bottom) continue;
+      for (size_t i = 0; i + 2 < batch.count; i += 3)
+        DrawTriangle(*target_, batch.source, clip, &corners_[batch.first + i]);
     }
   }
 
   std::mutex mutex_;
   std::condition_variable wake_, done_;
   std::vector<std::thread> threads_;
-  uint64_t round_ = 0;
-  size_t busy_ = 0;
+  int next_ = 0, drawn_ = 0, count_ = 0;  // bands
   bool ending_ = false;
-  std::atomic<int> nextBand_{0};
   Pixels* target_ = nullptr;
   std::span<const Batch> batches_;
   std::span<const Corner> corners_;
