@@ -1,6 +1,7 @@
 #include "race/view/HeroView.h"
 
 #include "race/setup/GlobalHandler.h"
+#include "race/view/ZoneSwitch.h"
 
 namespace Veltharn::Run::View {
 
@@ -114,21 +115,14 @@ void HeroView::UpdateAnchors() {
 
 // ----------------------------------------------------------------------------------------------- zones
 
-bool HeroView::ShowZone(const Setting::ZoneDataSet* zoneDataSet, bool onOff) {
-  if (!zoneDataSet) return false;
-  const bool mine = !_ownerId || _ownerId->onUserControl();
-  const bool shown = onOff && (mine || !zoneDataSet->hideIfNotMine);
-  Node& root = zoneDataSet->node();
-  if (root.activeSelf() == shown) return false;
-  root.SetActive(shown);
-  return shown;
-}
-
 void HeroView::ShowSkillZone(bool onOff) {
-  if (ShowZone(data.GetSkillZoneDataSet(), onOff) && _anchorCtrl) _anchorCtrl->ResetAnchors();
+  if (ShowZones(data.GetSkillZoneDataSet(), onOff, _ownerId.get()) && _anchorCtrl)
+    _anchorCtrl->ResetAnchors();
 }
 
-void HeroView::ShowAlwaysOnZone(bool onOff) { ShowZone(data.alwaysOnZoneDataSet.get(), onOff); }
+void HeroView::ShowAlwaysOnZone(bool onOff) {
+  ShowZones(data.alwaysOnZoneDataSet.get(), onOff, _ownerId.get());
+}
 
 void HeroView::CountZoneTimer() {
   if (_skillZoneHandler) _skillZoneHandler->CountTimer();

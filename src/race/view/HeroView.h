@@ -77,7 +77,6 @@ class HeroView : public ObjView, public IScenePooled {
   void ShowHealFx(bool onOff) { GetAnim()->ShowHealFx(onOff); }
   Node* OrRoot(const Ref<Node>& anchor) const { return anchor ? anchor.get() : GetTr(); }
   void MakeZoneHandler(ZoneHandler& handler, const Setting::ZoneDataSet* zoneDataSet);
-  bool ShowZone(const Setting::ZoneDataSet* zoneDataSet, bool onOff);  // true: just switched on
 
   Ref<HeroId> _ownerId;
   std::optional<AnchorCtrl> _anchorCtrl;

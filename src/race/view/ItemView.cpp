@@ -1,6 +1,7 @@
 #include "race/view/ItemView.h"
 
 #include "race/setup/GlobalHandler.h"
+#include "race/view/ZoneSwitch.h"
 
 namespace Veltharn::Run::View {
 
@@ -15,15 +16,7 @@ void ItemView::SetOwner(HeroId* ownerId) {
 }
 
 void ItemView::ShowItemZone(bool onOff, HeroId* ownerId) {
-  const Setting::ItemData* data = _data.get();
-  const Setting::ZoneDataSet* zones = data ? data->zoneDataSet.get() : nullptr;
-  if (!zones) return;
-  const bool mine = !ownerId || ownerId->onUserControl();
-  const bool shown = onOff && (mine || !zones->hideIfNotMine);
-  Node& root = zones->node();
-  if (root.activeSelf() == shown) return;
-  if (shown) _anchorCtrl.ResetAnchors();
-  root.SetActive(shown);
+  if (_data && ShowZones(_data->zoneDataSet.get(), onOff, ownerId)) _anchorCtrl.ResetAnchors();
 }
 
 void ItemView::CountZoneTimer() {

@@ -1,6 +1,7 @@
 #include "race/view/SpawnedView.h"
 
 #include "race/setup/GlobalHandler.h"
+#include "race/view/ZoneSwitch.h"
 
 namespace Veltharn::Run::View {
 
@@ -37,8 +38,7 @@ void SpawnedView::UpdateView() {
   if (!_viewStarted) {
     _viewStarted = true;
     _birthTime = now;
-    const bool mine = !_ownerId || _ownerId->onUserControl();
-    if (mine || !zoneDataSet || !zoneDataSet->hideIfNotMine) Show(true);
+    if (CanShowZones(zoneDataSet.get(), _ownerId.get())) Show(true);
   } else if (now - _birthTime >= _lifeTime) {
     _alive = false;
     Show(false);
