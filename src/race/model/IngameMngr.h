@@ -62,7 +62,8 @@ class IngameMngr : public Setting::IIngameMngr,
                         HeroHitHistory& zoneHitHistory) override;
 
   Hero* GetHero() const { return _heroMngr.GetHero(); }
-  const VillainMngr& GetVillainMngr() const { return _villainMngr; }
+  HeroMngr& GetHeroMngr() { return _heroMngr; }
+  VillainMngr& GetVillainMngr() { return _villainMngr; }
   const MobMngr& GetMobMngr() const { return _mobMngr; }
 
  private:

@@ -9,11 +9,9 @@
 #include "core/tables/DbItemLv.h"
 #include "core/tables/DbRoomItem.h"
 #include "core/tables/DbUserLv.h"
-#include "core/user/LiveUser.h"
-#include "core/user/User.h"
+#include "net/DataMngr.h"
 #include "race/model/TutoHandler.h"
 #include "race/setup/GlobalHandler.h"
-#include "race/setup/IRaceHost.h"
 #include "race/setup/TemplateRegister.h"
 #include "race/view/EquippedItem.h"
 #include "race/view/Leaderboard.h"
@@ -23,7 +21,6 @@ namespace Veltharn::Run::Tool {
 
 using Setting::HeroLevelData;
 using Setting::IngameSetting;
-using Setting::IRaceHost;
 
 static bool IsTutorialOn() { return Model::TutoHandler::instance().IsTutorialOn(); }
 
@@ -49,33 +46,37 @@ void UserDataReader::ReadMyHero(IngameSetting& ingameSetting) {
     ingameSetting.levelData.Set(Model::TutoHandler::instance().GetMyHeroId(), 1, 0, {});
     return;
   }
-  IRaceHost* host = IRaceHost::instance();
-  const auto hero = host ? host->GetDeckHero(ingameSetting.IsRizUdeLeague()) : nullptr;
+  const auto dataMngr = DataMngr::instance();
+  if (!dataMngr) return;
+  const auto hero =
+      ingameSetting.IsRizUdeLeague() ? dataMngr->GetUserRizUdeDeckHero() : dataMngr->GetUserDeckHero(0);
   if (!hero) return;
   ingameSetting.SetHeroTemplate(GetHeroTemplate(hero->hero_id));
-  User* user = LiveUser();
   ingameSetting.levelData.Set(hero->hero_id, hero->GetLevel(), hero->GetSkillLevel(),
-                              user ? user->GetCountry() : std::string());
+                              dataMngr->user()->GetCountry());
 }
 
 void UserDataReader::ReadMyItems(IngameSetting& ingameSetting) {
   HeroLevelData& levelData = ingameSetting.levelData;
   levelData.SetItemCount(HeroItemCount);
   levelData.ClearItems();
-  IRaceHost* host = IsTutorialOn() ? nullptr : IRaceHost::instance();
-  if (!host) return;
-  for (int slot = 0; slot < HeroItemCount; ++slot)
-    if (const auto item = host->GetDeckItem(ingameSetting.IsRizUdeLeague(), slot))
-      levelData.SetItem(slot, item->item_id, item->GetLevel());
+  const auto dataMngr = DataMngr::instance();
+  if (!dataMngr || IsTutorialOn()) return;
+  for (int slot = 0; slot < HeroItemCount; ++slot) {
+    const auto item = ingameSetting.IsRizUdeLeague() ? dataMngr->GetUserRizUdeDeckItem(slot)
+                                                     : dataMngr->GetUserDeckItem(slot);
+    if (item) levelData.SetItem(slot, item->item_id, item->GetLevel());
+  }
 }
 
 void UserDataReader::ReadMyBuff(IngameSetting& ingameSetting) {
-  const User* user = IsTutorialOn() ? nullptr : LiveUser();
-  if (!user) return;
+  const auto dataMngr = DataMngr::instance();
+  if (!dataMngr || IsTutorialOn()) return;
+  const User& user = *dataMngr->user();
   Setting::OutgameBuffData& buffs = ingameSetting.MakeOutgameBuffData();
-  ReadAccountBuff(*user, buffs.GetAccount());
-  ReadRoomBuff(*user, buffs.GetRoom());
-  ReadCircleBuff(*user, buffs.GetCircle());
+  ReadAccountBuff(user, buffs.GetAccount());
+  ReadRoomBuff(user, buffs.GetRoom());
+  ReadCircleBuff(user, buffs.GetCircle());
   buffs.UpdateSum();
 }
 
@@ -118,8 +119,9 @@ void UserDataReader::ReadCircleBuff(const User& user, BuffSummary& summary) {
 
 void UserDataReader::SetMyHeroIconName(const Huds& huds, int hero_id, bool teamBattle) {
   const engine::SpriteRef icon = GetHeroSprite(hero_id);
-  User* user = LiveUser();
-  const std::string name = user ? user->name : "None", country = user ? user->GetCountry() : "";
+  const auto dataMngr = DataMngr::instance();
+  const std::string name = dataMngr ? dataMngr->user()->name : "None";
+  const std::string country = dataMngr ? dataMngr->user()->GetCountry() : "";
   if (huds.attackLogData) huds.attackLogData->SetMyData(icon, name);
   if (huds.leaderboard) huds.leaderboard->MakeMyView(icon, name);
   if (huds.resultLeaderboard) huds.resultLeaderboard->MakeMyView(hero_id, name, teamBattle, country);
@@ -128,19 +130,21 @@ void UserDataReader::SetMyHeroIconName(const Huds& huds, int hero_id, bool teamB
 void UserDataReader::ReadMyEmojis(std::vector<int>& emojis) {
   emojis.clear();
   if (IsTutorialOn()) return;
-  IRaceHost* host = IRaceHost::instance();
-  const User* user = LiveUser();
+  emojis.resize(EmojiSlotCount);
+  const auto dataMngr = DataMngr::instance();
+  if (!dataMngr) return;
   for (int slot = 0; slot < EmojiSlotCount; ++slot) {
-    const int emoji = host ? host->GetEmojiId(slot) : 0;
-    emojis.push_back(user && !user->HasEmoji(emoji) ? 0 : emoji);
+    const int emoji = dataMngr->EmojiList()[slot].emojiId;
+    if (dataMngr->user()->HasEmoji(emoji)) emojis[slot] = emoji;
   }
 }
 
 // --- opponents
 
 void UserDataReader::ReadVillainDatas(const Huds& huds, bool teamBattle) {
-  const User* user = IsTutorialOn() ? nullptr : LiveUser();
-  if (!user) return;
+  const auto dataMngr = DataMngr::instance();
+  if (!dataMngr || IsTutorialOn()) return;
+  const auto user = dataMngr->user();  // held while its records are read
   const auto& players = user->record.players;
   if (huds.attackLogData) huds.attackLogData->SetCoplayerCount(static_cast<int>(players.size()));
 
@@ -182,8 +186,8 @@ void UserDataReader::AddVillainToUI(const Huds& huds, int playDataIndex, const s
 }
 
 engine::Node* UserDataReader::GetHeroTemplate(int hero_id) {
-  IRaceHost* host = IRaceHost::instance();
-  return host ? host->GetHeroTemplate(hero_id) : nullptr;
+  const auto dataMngr = DataMngr::instance();
+  return dataMngr ? dataMngr->heroTemplateStore->GetTemplate(hero_id) : nullptr;
 }
 
 engine::SpriteRef UserDataReader::GetHeroSprite(int hero_id) {

@@ -1,9 +1,6 @@
 #include "race/setup/VillainLimitData.h"
 
-#include "core/user/IngameDataTool.h"
-#include "core/user/LiveUser.h"
-#include "core/user/User.h"
-#include "race/setup/IRaceHost.h"
+#include "net/DataMngr.h"
 #include "race/setup/IngameSetting.h"
 
 namespace Veltharn::Run::Tool {
@@ -29,12 +26,12 @@ VillainLimitData VillainLimitData::instance;
 
 void VillainLimitData::Init(Setting::IngameSetting* ingameSetting) {
   Clear();
-  const User* user = LiveUser();
-  if (!user || !ingameSetting) return;
-  if (!ingameSetting->IsRizUdeLeague()) return SetTierPoint(user->tier, user->point);
-  Setting::IRaceHost* host = Setting::IRaceHost::instance();
-  if (const IngameDataTool* store = host ? host->GetIngameDataTool() : nullptr)
-    SetRizUdePoint(store->RizUdeRealPoint());
+  const auto dataMngr = DataMngr::instance();
+  if (!dataMngr || !ingameSetting) return;
+  if (!ingameSetting->IsRizUdeLeague()) return SetTierPoint(dataMngr->user()->tier, dataMngr->user()->point);
+  auto* lobby = dataMngr->ui();
+  if (const IngameDataTool* races = lobby ? lobby->ingameDataTool() : nullptr)
+    SetRizUdePoint(races->RizUdeRealPoint());
 }
 
 void VillainLimitData::SetTierPoint(int tier, int point) { SetRow(tier < RizUdeTier ? tier : 0, point); }
