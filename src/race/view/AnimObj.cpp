@@ -39,10 +39,7 @@ AnimObjCtrl::AnimObjCtrl(const Node& root) {
 }
 
 void AnimObjCtrl::UpdateCtrl(const engine::Animator* animator) {
-  if (_objs.empty()) return;
-  const int stateHash = animator ? animator->stateHash() : 0;
-  const bool stateChanged = !std::exchange(_hasStateHash, true) || stateHash != _stateHash;
-  _stateHash = stateHash;
+  const bool stateChanged = _state.Update(animator);
   for (size_t i = _objs.size(); i-- > 0;)
     if (AnimObj* obj = _objs[i].get()) obj->UpdateObj(stateChanged);
 }

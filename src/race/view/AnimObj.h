@@ -27,16 +27,30 @@ class AnimObj : public engine::Component {
   float _offStartTime = 0;
 };
 
+// Notices when a rig's animation passes to another state.
+class AnimStateWatch {
+ public:
+  bool Update(const engine::Animator* animator) {
+    const int32_t hash = animator ? animator->stateHash() : 0;
+    const bool first = !std::exchange(_hasHash, true);
+    return std::exchange(_hash, hash) != hash || first;
+  }
+
+ private:
+  bool _hasHash = false;
+  int32_t _hash = 0;
+};
+
 // All of them below a rig.
 class AnimObjCtrl {
  public:
   explicit AnimObjCtrl(const Node& root);
+  bool IsEmpty() const { return _objs.empty(); }
   void UpdateCtrl(const engine::Animator* animator);
 
  private:
   std::vector<Ref<AnimObj>> _objs;
-  bool _hasStateHash = false;
-  int _stateHash = 0;
+  AnimStateWatch _state;
 };
 
 }  // namespace Veltharn::Run::View

@@ -39,10 +39,7 @@ void AnimObjWorldCtrl::RegisterTemplates(const Node& root) {
 }
 
 void AnimObjWorldCtrl::UpdateCtrl(const engine::Animator* animator) {
-  if (_objs.empty()) return;
-  const int stateHash = animator ? animator->stateHash() : 0;
-  const bool stateChanged = !std::exchange(_hasStateHash, true) || stateHash != _stateHash;
-  _stateHash = stateHash;
+  const bool stateChanged = _state.Update(animator);
   for (size_t i = _objs.size(); i-- > 0;)
     if (AnimObjWorld* obj = _objs[i].get()) obj->UpdateObj(stateChanged, _ownerId.get());
 }

@@ -1,7 +1,7 @@
 #pragma once
-#include "engine/Animator.h"
 #include "race/model/HeroId.h"
 #include "race/setup/RectSetData.h"
+#include "race/view/AnimObj.h"
 
 namespace Veltharn::Run::View {
 
@@ -30,13 +30,13 @@ class AnimObjWorldCtrl {
   static void RegisterTemplates(const Node& root);
 
   void SetOwner(HeroId* ownerId) { _ownerId = ownerId; }
+  bool IsEmpty() const { return _objs.empty(); }
   void UpdateCtrl(const engine::Animator* animator);
 
  private:
   Ref<HeroId> _ownerId;  // none: a mob's
   std::vector<Ref<AnimObjWorld>> _objs;
-  bool _hasStateHash = false;
-  int _stateHash = 0;
+  AnimStateWatch _state;
 };
 
 }  // namespace Veltharn::Run::View

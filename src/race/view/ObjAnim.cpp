@@ -53,8 +53,8 @@ void ObjAnim::SetOwner(HeroId* ownerId) {
 }
 
 void ObjAnim::UpdateAnim() {
-  if (_animObjCtrl) _animObjCtrl->UpdateCtrl(GetAnimator());
-  if (_animObjWorldCtrl) _animObjWorldCtrl->UpdateCtrl(GetAnimator());
+  if (_animObjCtrl && !_animObjCtrl->IsEmpty()) _animObjCtrl->UpdateCtrl(GetAnimator());
+  if (_animObjWorldCtrl && !_animObjWorldCtrl->IsEmpty()) _animObjWorldCtrl->UpdateCtrl(GetAnimator());
 }
 
 }  // namespace Veltharn::Run::View

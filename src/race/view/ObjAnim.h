@@ -2,7 +2,6 @@
 #include <optional>
 #include <span>
 
-#include "race/view/AnimObj.h"
 #include "race/view/AnimObjWorld.h"
 
 namespace Veltharn::Run::View {

@@ -106,6 +106,21 @@ TEST_F(HeroViewTest, ClipsEndKnockUpAndSkill) {
   EXPECT_FALSE(view.IsOnSkill());
 }
 
+TEST_F(HeroViewTest, PartsStayUntilTheAnimationChanges) {
+  HeroAnim& rig = *heroTemplate->Get<HeroView>()->anim;
+  Node::Make("part", &rig.node()).Add<AnimObj>();
+  HeroView& view = Take(user);
+  AnimObj& part = *view.node().Find("part")->Get<AnimObj>();
+  part._mode = 2;
+  for (int i = 0; i < 3; ++i) view.UpdateView(false);
+  EXPECT_EQ(part._mode, 2);
+  view.SetAnim(AnimType::Jump, true);
+  Frame(0.01f);
+  view.UpdateView(false);
+  view.UpdateView(false);
+  EXPECT_FALSE(part.node().active());
+}
+
 TEST_F(HeroViewTest, EffectsShowOnce) {
   HeroView& view = Take(user);
   EXPECT_FALSE(view._revivalFx->activeSelf());
