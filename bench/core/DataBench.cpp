@@ -4,6 +4,7 @@
 
 #include <random>
 
+#include "core/DbEncoder.h"
 #include "core/ResLoader.h"
 #include "core/user/User.h"
 #include "engine/App.h"
@@ -84,5 +85,13 @@ void WriteUser(benchmark::State& state) {
   for (auto _ : state) benchmark::DoNotOptimize(engine::ToJson(user));
 }
 BENCHMARK(WriteUser)->Unit(benchmark::kMillisecond);
+
+// What the server sends and the data files are: unscrambled.
+void Decode(benchmark::State& state) {
+  const std::string text = DbEncoder::Encode(UserText());
+  for (auto _ : state) benchmark::DoNotOptimize(DbEncoder::Decode(text));
+  state.SetBytesProcessed(static_cast<int64_t>(state.iterations() * text.size()));
+}
+BENCHMARK(Decode)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -38,17 +38,18 @@ std::optional<std::vector<uint8_t>> FromBase64(std::string_view text) {
   std::vector<uint8_t> bytes(text.size() / 4 * 3);
   uint8_t* out = bytes.data();
   uint32_t bad = 0, group = 0;
-  for (size_t i = 0; i < text.size(); i += 4) {
-    group = 0;
-    for (size_t k = i; k < i + 4; ++k) {
-      const uint32_t value = k < text.size() - filling ? Values[static_cast<uint8_t>(text[k])] : 0;
-      bad |= value;
-      group = group << 6 | (value & 63);
-    }
+  const auto take = [&](uint8_t a, uint8_t b, uint8_t c, uint8_t d) {
+    const uint32_t v[]{Values[a], Values[b], Values[c], Values[d]};
+    bad |= v[0] | v[1] | v[2] | v[3];
+    group = v[0] << 18 | v[1] << 12 | v[2] << 6 | v[3];
     *out++ = static_cast<uint8_t>(group >> 16);
     *out++ = static_cast<uint8_t>(group >> 8);
     *out++ = static_cast<uint8_t>(group);
-  }
+  };
+  if (text.empty()) return bytes;
+  const char* in = text.data();
+  for (const char* last = in + text.size() - 4; in < last; in += 4) take(in[0], in[1], in[2], in[3]);
+  take(in[0], in[1], filling == 2 ? 'A' : in[2], filling ? 'A' : in[3]);
   // The bits that the filling cuts off must be 0.
   if (bad & Bad || group & ((1u << 8 * filling) - 1)) return std::nullopt;
   bytes.resize(bytes.size() - filling);

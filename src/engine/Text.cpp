@@ -1,5 +1,6 @@
 #include "engine/Text.h"
 
+#include <simdjson.h>
 #include <unicode/uchar.h>
 #include <unicode/utf16.h>
 #include <unicode/utf8.h>
@@ -59,6 +60,7 @@ std::string ToUtf8(std::u16string_view text) {
 }
 
 std::string CleanUtf8(std::string_view bytes) {
+  if (simdjson::validate_utf8(bytes)) return std::string(bytes);
   std::string out;
   out.reserve(bytes.size());
   EachCodePoint(bytes, [&](UChar32 c) { Append(out, c); });

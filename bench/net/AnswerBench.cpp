@@ -1,0 +1,78 @@
+// The longest frame while an answer of 1 MB arrives from a server on this machine, is read and merged.
+#include <benchmark/benchmark.h>
+#include <httplib.h>
+
+#include <random>
+#include <thread>
+
+#include "core/DbEncoder.h"
+#include "net/DataMngr.h"
+#include "platform/Services.h"
+
+using namespace Veltharn;
+using Clock = std::chrono::steady_clock;
+
+namespace {
+
+std::string MakeAnswer() {
+  User user;
+  user.tag = "T1";
+  user.cert = "key";
+  user.version = "1.0.0";
+  user.serverTime = 1'700'000'000;
+  const auto fill = [](auto& list, int count) {
+    for (int i = 0; i < count; ++i)
+      list.push_back(std::make_shared<typename std::decay_t<decltype(list)>::value_type::element_type>());
+  };
+  fill(user.heros, 24);
+  fill(user.items, 24);
+  fill(user.elements, 40);
+  fill(user.records, 20);
+  fill(user.best_records, 400);
+  fill(user.quests, 30);
+  std::mt19937 random(1);
+  for (int i = 0; i < 5; ++i) {
+    auto player = std::make_shared<StagePlayerRecord>();
+    for (int n = 0; n < 180'000; ++n) player->play_data += "ABCDEFGHabcdefgh0123456789+/"[random() % 28];
+    user.record.players.push_back(player);
+  }
+  return DbEncoder::Encode(engine::ToJson(user));
+}
+
+void MergeLargeAnswer(benchmark::State& state) {
+  const std::string text = MakeAnswer();
+  httplib::Server server;
+  server.Post(".*", [&](const httplib::Request&, httplib::Response& out) {
+    out.set_content(text, "text/plain");
+  });
+  const int port = server.bind_to_any_port("127.0.0.1");
+  std::thread thread([&] { server.listen_after_bind(); });
+
+  engine::App app;
+  platform::Services& services = platform::Services::Get();
+  services.settings.server = "http://127.0.0.1:" + std::to_string(port);
+  services.http = platform::MakeHttp();
+  DataMngr& data = engine::Node::Make("DataMngr").Add<DataMngr>();
+  app.Frame(0, 0);
+
+  std::chrono::duration<double, std::milli> longest{};
+  for (auto _ : state) {
+    bool ended = false;
+    data.GetStageReward("race", 1, 1, false, [&](bool success) {
+      ended = true;
+      if (!success) state.SkipWithError("refused");
+    });
+    while (!ended) {
+      const auto begin = Clock::now();
+      app.Frame(0, 0);
+      longest = std::max<decltype(longest)>(longest, Clock::now() - begin);
+      std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    }
+  }
+  state.counters["longest_frame_ms"] = longest.count();
+  server.stop();
+  thread.join();
+}
+BENCHMARK(MergeLargeAnswer)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+}  // namespace
