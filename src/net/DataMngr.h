@@ -345,7 +345,7 @@ class DataMngr : public Mngr<DataMngr> {
                      PointCallback callback);
   bool CanDonate(const Circle_Member& target) const;
   bool CanSetRank(const Circle_Member& target, CircleMembership rank) const;
-  void FindCircle(const SimpleJsonPair& wanted, FindCallback callback);
+  void SearchCircle(const SimpleJsonPair& wanted, FindCallback callback);
   static void SaveUserTag(const std::string& tag);
   void ForgetAccount();
 

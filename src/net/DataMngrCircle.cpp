@@ -222,7 +222,7 @@ void DataMngr::FindCircleWithTag(const std::string& circle_tag, FindCallback cal
     if (callback) callback(false, {});
     return;
   }
-  FindCircle({"circle_tag", tag}, std::move(callback));
+  SearchCircle({"circle_tag", tag}, std::move(callback));
 }
 
 void DataMngr::FindCircleWithName(const std::string& circle_name, FindCallback callback) {
@@ -230,14 +230,14 @@ void DataMngr::FindCircleWithName(const std::string& circle_name, FindCallback c
     if (callback) callback(false, {});
     return;
   }
-  FindCircle({"circle_name", circle_name}, std::move(callback));
+  SearchCircle({"circle_name", circle_name}, std::move(callback));
 }
 
 void DataMngr::FindCircle(bool joinable, FindCallback callback) {
-  FindCircle({"joinable", joinable ? "1" : "0"}, std::move(callback));
+  SearchCircle({"joinable", joinable ? "1" : "0"}, std::move(callback));
 }
 
-void DataMngr::FindCircle(const SimpleJsonPair& wanted, FindCallback callback) {
+void DataMngr::SearchCircle(const SimpleJsonPair& wanted, FindCallback callback) {
   const auto found = std::make_shared<Circle_List>();
   Post({.path = "/circle/find/",
         .body = Body({wanted}),
