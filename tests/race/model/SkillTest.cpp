@@ -1,6 +1,11 @@
+#include "engine/App.h"
+#include "race/model/Airborne.h"
+#include "race/model/EmojiCtrl.h"
 #include "race/model/FakeHero.h"
 #include "race/model/Invincibility.h"
 #include "race/model/Skill.h"
+#include "race/view/HeroView.h"
+#include "race/view/HpBar.h"
 
 namespace Veltharn::Run::Model {
 namespace {
@@ -100,6 +105,61 @@ TEST_F(SkillTest, OvertakingGivesBuffs) {
   skill.StopSkill();
   buffs.CountTimer(0, 1);
   EXPECT_EQ(speed(), 1.5f);  // its time runs on
+}
+
+class WithView : public SkillTest {
+ protected:
+  WithView() { view.anim = &view.node().Add<View::HeroAnim>(); }
+  engine::App app;
+  View::HeroView& view = Node::Make("runner").Add<View::HeroView>();
+};
+
+TEST_F(WithView, UntimedSkillEndsWithItsAnimation) {
+  data.hasDuration = false;
+  skill.Set(&id, &data, &invincibility, &buffs, &view);
+  skill.StartSkill(&hero);
+  skill.UpdateView();  // the animation starts in this frame
+  Count(100);
+  EXPECT_TRUE(skill.IsOnSkill());
+  view.anim->onSkill = true;
+  skill.UpdateView();
+  Count(1);
+  EXPECT_TRUE(skill.IsOnSkill());
+  view.anim->onSkill = false;
+  skill.UpdateView();
+  Count(1);
+  EXPECT_FALSE(skill.IsOnSkill());
+}
+
+TEST_F(WithView, KnockUpAsksForARepositionOnceItsAnimationHasEnded) {
+  Airborne airborne;
+  airborne.Set(&view);
+  airborne.StartAirborne();
+  airborne.UpdateView();
+  EXPECT_FALSE(airborne.PopNeedReposition());
+  view.anim->onAirborne = true;
+  airborne.UpdateView();
+  EXPECT_FALSE(airborne.PopNeedReposition());
+  view.anim->onAirborne = false;
+  for (const bool asks : {true, false}) {
+    airborne.UpdateView();
+    EXPECT_EQ(airborne.PopNeedReposition(), asks);
+  }
+  EXPECT_TRUE(airborne.IsOnAirborne());  // until the runner is back on the course
+}
+
+TEST(EmojiCtrl, ShowsWhatThePlayerHasChosen) {
+  UI::HpBar hpBar;
+  const std::vector<int> chosen{4, 0};
+  EmojiCtrl emojis;
+  emojis.Set(&chosen, nullptr);
+  EXPECT_FALSE(emojis.GameStart());
+  emojis.Set(&chosen, &hpBar);
+  EXPECT_TRUE(emojis.GameStart());
+  EXPECT_FALSE(emojis.AttackSuccess());
+  EXPECT_FALSE(emojis.Dead());
+  emojis.Set(nullptr, &hpBar);
+  EXPECT_FALSE(emojis.GameStart());
 }
 
 }  // namespace
