@@ -1,0 +1,49 @@
+#include "race/model/HeroMngr.h"
+
+#include "race/model/HeroDic.h"
+#include "race/model/ModelArgs.h"
+#include "race/setup/UserDataReader.h"
+#include "race/view/IngameUI.h"
+
+namespace Veltharn::Run::Model {
+
+HeroMngr::~HeroMngr() {
+  DestroyHero();
+  ModelArgs::instance().spawnHero.RemoveHandler(this);
+  Setting::GlobalHandler::instance().Withdraw(this);
+}
+
+void HeroMngr::DestroyHero() {
+  Hero* hero = std::exchange(_hero, nullptr);
+  if (!hero) return;
+  if (_heroDic) _heroDic->Remove(hero);
+  hero->Clear();
+}
+
+void HeroMngr::Spawn() {
+  if (!_ingameSetting || !_ingameSetting->heroTemplate) return;
+  ModelArgs::instance().spawnHero.Enqueue(_ingameSetting->heroTemplate.get(),
+                                          _ingameSetting->heroStartPos->localPosition());
+}
+
+void HeroMngr::Spawn(SpawnHeroArgs* args) {
+  if (!args) return;
+  DestroyHero();
+  _hero = &_heroPool;
+  static const Setting::HeroLevelData noLevels;
+  const Setting::HeroLevelData& levelData = _ingameSetting ? _ingameSetting->levelData : noLevels;
+  _hero->Set(args, _ingameSetting, levelData, _ingameSetting ? _ingameSetting->GetOutgameBuffSum() : nullptr,
+             _fieldPhy, _itemPool, &_playData, nullptr);
+  if (_heroDic) _heroDic->Add(_hero);
+  if (const auto* ui = UI::IngameUI::instance())
+    Tool::UserDataReader::SetEquippedItemIcons(ui->GetEquippedItems(), &levelData);
+}
+
+std::string HeroMngr::GetPlayData() {
+  if (!_ingameSetting || !_ingameSetting->IsRizUdeLeague()) return _playData.GetStr(false);
+  float acc_y = 0, upTime = 0;
+  if (!_ingameSetting->TryGetJumpAcc_y(acc_y, upTime)) acc_y = 0;
+  return _playData.GetStr(true, 1.0f / 30, acc_y);
+}
+
+}  // namespace Veltharn::Run::Model
