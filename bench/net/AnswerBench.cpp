@@ -14,6 +14,13 @@ using Clock = std::chrono::steady_clock;
 
 namespace {
 
+// What the frame itself takes, whatever else the machine is doing.
+double WorkedMs() {
+  timespec time;
+  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) / 1e6;
+}
+
 std::string MakeAnswer() {
   User user;
   user.tag = "T1";
@@ -42,9 +49,8 @@ std::string MakeAnswer() {
 void MergeLargeAnswer(benchmark::State& state) {
   const std::string text = MakeAnswer();
   httplib::Server server;
-  server.Post(".*", [&](const httplib::Request&, httplib::Response& out) {
-    out.set_content(text, "text/plain");
-  });
+  server.Post(".*",
+              [&](const httplib::Request&, httplib::Response& out) { out.set_content(text, "text/plain"); });
   const int port = server.bind_to_any_port("127.0.0.1");
   std::thread thread([&] { server.listen_after_bind(); });
 
@@ -56,6 +62,7 @@ void MergeLargeAnswer(benchmark::State& state) {
   app.Frame(0, 0);
 
   std::chrono::duration<double, std::milli> longest{};
+  double mostWork = 0;
   for (auto _ : state) {
     bool ended = false;
     data.GetStageReward("race", 1, 1, false, [&](bool success) {
@@ -64,12 +71,15 @@ void MergeLargeAnswer(benchmark::State& state) {
     });
     while (!ended) {
       const auto begin = Clock::now();
+      const double worked = WorkedMs();
       app.Frame(0, 0);
       longest = std::max<decltype(longest)>(longest, Clock::now() - begin);
+      mostWork = std::max(mostWork, WorkedMs() - worked);
       std::this_thread::sleep_for(std::chrono::milliseconds(1));
     }
   }
   state.counters["longest_frame_ms"] = longest.count();
+  state.counters["most_work_ms"] = mostWork;
   server.stop();
   thread.join();
 }

@@ -41,7 +41,7 @@ std::string Decode(std::string text) {
     EncodeBytes(*bytes);
     text.assign(bytes->begin(), bytes->end());
   }
-  return engine::CleanUtf8(text);
+  return engine::CleanUtf8(std::move(text));
 }
 
 }  // namespace Veltharn::DbEncoder

@@ -59,8 +59,8 @@ std::string ToUtf8(std::u16string_view text) {
   return out;
 }
 
-std::string CleanUtf8(std::string_view bytes) {
-  if (simdjson::validate_utf8(bytes)) return std::string(bytes);
+std::string CleanUtf8(std::string bytes) {
+  if (simdjson::validate_utf8(bytes)) return bytes;
   std::string out;
   out.reserve(bytes.size());
   EachCodePoint(bytes, [&](UChar32 c) { Append(out, c); });

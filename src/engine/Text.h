@@ -12,7 +12,7 @@ int32_t Utf16Length(std::string_view text);
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
 // Bytes from outside as a valid text.
-std::string CleanUtf8(std::string_view bytes);
+std::string CleanUtf8(std::string bytes);
 
 // Halves of surrogate pairs are none of these.
 bool IsLetterMarkOrNumber(char16_t unit);

@@ -124,7 +124,7 @@ void DataMngr::SocialLogin(const Callback& callback) {
 
 void DataMngr::CheckLevelAchievements() const {
   const int level = _user->level();
-  if (!IsSocialConnected() || level < 10) return;
+  if (!IsSocialConnected() || level < 1) return;
   SocialLogin([level](bool signedIn) {
     if (!signedIn) return;
     platform::GamesService& games = *Services::Get().games;

@@ -69,7 +69,7 @@ void Preferences::Set(std::string_view key, Value value) {
 
 // One invalid byte would make the whole file unreadable.
 void Preferences::SetString(std::string_view key, std::string_view value) {
-  Set(key, engine::CleanUtf8(value));
+  Set(key, engine::CleanUtf8(std::string(value)));
 }
 
 void Preferences::DeleteKey(std::string_view key) {
