@@ -7,12 +7,14 @@
 //   VELTHARN_SERVER=http://127.0.0.1:9000 client
 #include <chrono>
 #include <cstdio>
+#include <optional>
 #include <thread>
 
 #include "engine/App.h"
 #include "engine/Json.h"
 #include "net/AdMngr.h"
 #include "net/DataMngr.h"
+#include "platform/LocalServer.h"
 #include "platform/SdlMachine.h"
 #include "platform/Services.h"
 
@@ -108,13 +110,18 @@ int main(int count, char** texts) {
                                       [&](const Operation& o) { return o.name == wanted; });
   if (!wanted.empty() && operation == std::end(Operations)) return Fail("There is no such request.");
 
+  const std::filesystem::path kept = platform::Preferences::DefaultFile().replace_filename("client.json");
+  platform::Settings settings = platform::Settings::FromEnvironment();
+  std::optional<platform::LocalServer> server;
+  if (settings.server.empty()) {
+    server.emplace(VELTHARN_BINARY_DIR "/server/veltharn-server", kept.parent_path());
+    settings.server = server->Address();
+  }
   platform::SdlMachine machine(platform::SdlMachine::Show::Nothing, {}, VELTHARN_SOURCE_DIR "/assets",
                                VELTHARN_BINARY_DIR "/assets");
   engine::App app;
   app.machine = &machine;
-  app.System<platform::Services>().UseSystem(
-      platform::Settings::FromEnvironment(),
-      platform::Preferences::DefaultFile().replace_filename("client.json"));
+  app.System<platform::Services>().UseSystem(settings, kept);
   DataMngr& data = engine::Node::Make("DataMngr").Add<DataMngr>();
   engine::Node::Make("AdMngr").Add<AdMngr>();
   app.Frame(0, 0);

@@ -1,12 +1,14 @@
 // The game's program: opens the window, loads the first scene and runs frame after frame.
 #include <chrono>
 #include <cstdio>
+#include <optional>
 #include <thread>
 
 #include "Options.h"
 #include "engine/App.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
+#include "platform/LocalServer.h"
 #include "platform/SdlMachine.h"
 #include "platform/Services.h"
 
@@ -22,6 +24,7 @@ using Clock = std::chrono::steady_clock;
 void RunAtOnce(App& app, SdlMachine& machine, int frames) {
   constexpr double Step = 1.0 / 60;
   for (int i = 0; i < frames && !app.quitting(); ++i) {
+    app.System<platform::Services>().http->Wait();
     machine.BeginPicture();
     app.Frame(app.Scale(Step), Step);
   }
@@ -57,6 +60,12 @@ int main(int count, char** arguments) {
 
   using Show = SdlMachine::Show;
   const Show show = !options.shot.empty() ? Show::Picture : options.headless ? Show::Nothing : Show::Window;
+  // Runs that are watched by nobody leave the player's own settings and accounts alone.
+  const std::filesystem::path kept = show == Show::Window ? platform::Preferences::DefaultFile() : "";
+  platform::Settings settings = platform::Settings::FromEnvironment();
+  std::optional<platform::LocalServer> server;  // starts while the window opens
+  if (settings.server.empty())
+    server.emplace(VELTHARN_BINARY_DIR "/server/veltharn-server", kept.parent_path());
   SdlMachine machine(show, options.size, VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets");
   if (!machine.error().empty())
     return Fail("No window can be opened (" + machine.error() +
@@ -64,16 +73,16 @@ int main(int count, char** arguments) {
 
   machine.AddScenes(VELTHARN_SOURCE_DIR "/tests/gallery");
 
+  if (server) settings.server = server->Address();
+  if (settings.server.empty()) return Fail("The game server does not start.");
+
   App app;
   app.machine = &machine;
   app.language = options.language;
   machine.SetLanguage(options.language.empty() ? "english" : options.language);
   app.System<engine::Input>();
   app.System<engine::Screen>();
-  // Runs that are watched by nobody leave the player's own settings alone.
-  auto& services = app.System<platform::Services>();
-  services.UseSystem(platform::Settings::FromEnvironment(),
-                     show == Show::Window ? platform::Preferences::DefaultFile() : "");
+  app.System<platform::Services>().UseSystem(settings, kept);
   if (!app.LoadSceneNow(options.scene)) return Fail("There is no scene \"" + options.scene + "\".");
 
   if (show == Show::Window || !options.frames)

@@ -74,6 +74,10 @@ class CurlHttp final : public Http {
     return answer;
   }
 
+  void Wait() override {
+    for (Update(); !requests_.empty(); Update()) curl_multi_poll(multi_, nullptr, 0, 1000, nullptr);
+  }
+
   void Update() override {
     for (size_t i = requests_.size(); i-- > 0;)
       if (requests_[i]->answer.use_count() == 1) Drop(i);

@@ -1,4 +1,4 @@
-// Requests to the game server. They go on while frames run; nothing here waits.
+// Requests to the game server. They go on while frames run.
 #pragma once
 #include <cstddef>
 #include <memory>
@@ -20,6 +20,7 @@ class Http {
   // Never null. Dropping the last copy gives the request up.
   virtual std::shared_ptr<const HttpAnswer> Post(const std::string& address, std::string body);
   virtual void Update() {}  // once per frame
+  virtual void Wait() {}    // until all are answered, for frames that don't take place in real time
 };
 
 struct HttpLimits {

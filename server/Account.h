@@ -1,0 +1,63 @@
+// A player as the server keeps him: what he owns, and how that grows and is spent.
+#pragma once
+#include <stdexcept>
+
+#include "core/user/RewardPack.h"
+#include "core/user/User.h"
+
+namespace Veltharn::server {
+
+// Fields that the game itself only reads.
+template <class V = int, class T>
+V& Field(T& record, std::string_view name) {
+  V* found = nullptr;
+  record.VisitFields([&](std::string_view field, auto& value) {
+    if constexpr (std::is_same_v<decltype(value), V&>)
+      if (field == name) found = &value;
+  });
+  if (!found) throw std::logic_error("no field " + std::string(name));
+  return *found;
+}
+
+// Amounts stay between 0 and the largest one.
+void Add(int& amount, int64_t more);
+
+struct Account : User {
+  std::vector<int> packages;  // bought ones that are sold only once
+  FIELDS(User, packages)
+
+  static Account New(const std::string& tag, const std::string& name, const std::string& country);
+
+  // False, and nothing is taken, when there is too little.
+  bool Pay(int64_t goldCost, int64_t gemCost = 0, int64_t dustCost = 0);
+  bool PayElement(int element_id, int count);
+
+  void Grant(const RewardPack* pack);  // null: nothing
+  void AddHeroTokens(int hero_id, int count);
+  void AddItemTokens(int item_id, int count);
+  void AddElement(int element_id, int count);
+  void AddQuests();  // those of the table that are missing
+  void AddProgress(int questType, int count);
+  // Counts a viewing at a place that offers ads; false when that has none left.
+  bool WatchAd(int ad_id);
+
+  // After the race; in a later season the tier's first point.
+  int PointAfter(const StageUserRecord& race) const;
+  int TierOf(int atPoint) const;
+  int StartOfTier(int atPoint) const;
+  void SetPoint(int newPoint);
+
+ private:
+  void GrantTokens(const RewardToken& rule, bool heroes);
+};
+
+int Draw(int min, int max);  // both ends possible; `min` when they are reversed
+
+// Handlers of the game look at the first entry of a list only.
+template <class T>
+void MoveToFront(std::vector<std::shared_ptr<T>>& list, const std::shared_ptr<T>& entry) {
+  const auto found = std::find(list.begin(), list.end(), entry);
+  if (found != list.end()) std::rotate(list.begin(), found, found + 1);
+}
+
+}  // namespace Veltharn::server

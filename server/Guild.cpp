@@ -1,0 +1,302 @@
+// Guilds. The player's own one is `user_.circle`; its changes are kept with SaveCircle.
+#include "GameServer.h"
+#include "core/ServerTimeUtil.h"
+#include "core/SupportTool.h"
+#include "core/tables/DbCircleLv.h"
+#include "core/tables/DbCircleShop.h"
+#include "core/user/Enviroment_Variable.h"
+#include "engine/Text.h"
+
+namespace Veltharn::server {
+
+namespace {
+
+using enum CircleMembership;
+
+int Now() { return ServerTimeUtil::instance().GetServerUnixtime(); }
+
+template <class T>
+void KeepLast(std::vector<T>& lines, size_t count) {
+  if (lines.size() > count) lines.erase(lines.begin(), lines.end() - static_cast<ptrdiff_t>(count));
+}
+
+void Remove(Circle_Base& circle, const std::string& tag) {
+  std::erase_if(circle.members, [&](const auto& member) { return member->tag == tag; });
+}
+
+// What a member may do to another one.
+bool CanSetRank(const Circle& circle, CircleMembership own, CircleMembership present,
+                CircleMembership wanted) {
+  constexpr int MaxOfficers = 3;
+  const auto officers = std::count_if(circle.members.begin(), circle.members.end(),
+                                      [](const auto& member) { return member->rank == Officer; });
+  const bool lower = present >= General && present < own;
+  if (own < Officer) return false;
+  switch (wanted) {
+    case General:
+      return present == Reserved ? circle.rest_member_count() > 0 : lower;
+    case Officer:
+      return own == Leader && present == General && officers < MaxOfficers;
+    case Leader:
+      return own == Leader && lower;
+    case Rejected:
+      return present == Reserved;
+    case Removed:
+      return lower;
+    default:
+      return false;
+  }
+}
+
+}  // namespace
+
+// --- the guild and its members
+
+void GameServer::LoadCircle() {
+  const int point = user_.circle.circle_point;
+  Query row(db_, "SELECT circle FROM circle WHERE tag = ?", user_.circle.tag);
+  Circle circle;
+  // The guild may be gone, or have sent the player away.
+  if (!row.Next() || !engine::FromJson(row.Text(0), circle) || !circle.GetCircleMember(user_.tag))
+    circle = {};
+  circle.circle_point = point;
+  user_.circle = std::move(circle);
+  ShowToCircle();
+}
+
+// What the others see of the player.
+void GameServer::ShowToCircle() {
+  const auto own = user_.circle.user();
+  if (!own) return;
+  own->name = user_.name;
+  own->exp = user_.exp;
+  own->point = user_.point;
+  own->tier = user_.tier;
+  own->deck = user_.deck;
+  Field<std::string>(*own, "country") = user_.GetCountry();
+  own->last_active_time = Now();
+  own->rizude_past_ranking = user_.rizude.past_ranking;
+  own->rizude_past_percent = user_.rizude.past_percent;
+}
+
+void GameServer::SaveCircle() {
+  const Circle& circle = user_.circle;
+  db_.Run("UPDATE circle SET circle = ? WHERE tag = ?", engine::ToJson(circle), circle.tag);
+}
+
+std::shared_ptr<Circle_Member> GameServer::OwnMember() {
+  return user_.circle.HasCircleInfo() ? user_.circle.user() : nullptr;
+}
+
+void GameServer::LogCircle(CircleLogAction action, const Circle_Member* target) {
+  Circle_Log line{action, Now(), user_.tag, user_.name};
+  if (target) {
+    line.to_tag = target->tag;
+    line.to_name = target->name;
+    line.rank = target->rank;
+  }
+  user_.circle.logs.push_back(std::move(line));
+  KeepLast(user_.circle.logs, 50);
+}
+
+// The member's points, which the guild's shop takes, and the guild's growth.
+void GameServer::Contribute(int points) {
+  const auto own = OwnMember();
+  Add(user_.circle.circle_point, points);
+  Add(user_.circle.exp, points);
+  Field(*own, "contribution") = own->GetContribution() + points;
+  own->contribution_timer = Now();
+  own->circle_point = user_.circle.circle_point;
+}
+
+// --- requests
+
+bool GameServer::GetCircle() {
+  if (!OwnMember()) return false;
+  SaveCircle();
+  return true;
+}
+
+bool GameServer::CreateCircle() {
+  const std::string name = Text("name");
+  const int length = engine::Utf16Length(name);
+  if (user_.circle.HasCircleInfo() || user_.level() < Enviroment_Variable::CIRCLE_LEADER_LV ||
+      length < Circle::NAME_MIN_LENGTH || length > Circle::NAME_MAX_LENGTH)
+    return false;
+  // Answered, but without a guild: the name is taken.
+  if (Query row(db_, "SELECT 1 FROM circle WHERE name = ?", name); row.Next()) {
+    answer_ = "{}";
+    return true;
+  }
+  if (!user_.Pay(0, Enviroment_Variable::CIRCLE_MAKE_COST)) return false;
+  TakeBackRequest();
+  Circle circle;
+  circle.tag = NewTag(6);
+  circle.name = name;
+  circle.badge = Int("badge");
+  circle.description = Text("description");
+  circle.join_type = Int("join_type");
+  circle.point_limit = Int("point_limit");
+  circle.members.push_back(std::make_shared<Circle_Member>());
+  circle.members.back()->tag = user_.tag;
+  circle.members.back()->rank = Leader;
+  db_.Run("INSERT INTO circle (tag, name, circle) VALUES (?, ?, ?)", circle.tag, name,
+          engine::ToJson(circle));
+  user_.circle.tag = circle.tag;
+  LoadCircle();
+  LogCircle(CircleLogAction::Join);
+  SaveCircle();
+  return true;
+}
+
+bool GameServer::UpdateCircle() {
+  const auto own = OwnMember();
+  if (!own || own->rank < Officer) return false;
+  Circle& circle = user_.circle;
+  circle.badge = Int("badge");
+  circle.description = Text("description");
+  circle.join_type = Int("join_type");
+  circle.point_limit = Int("point_limit");
+  LogCircle(CircleLogAction::Update);
+  SaveCircle();
+  return true;
+}
+
+// Nobody waits at two doors.
+void GameServer::TakeBackRequest() {
+  if (user_.circle.tag.empty()) return;
+  Remove(user_.circle, user_.tag);
+  SaveCircle();
+  user_.circle.tag.clear();
+}
+
+bool GameServer::JoinCircle() {
+  constexpr int Free = 0;
+  if (OwnMember()) return false;
+  TakeBackRequest();
+  Query row(db_, "SELECT circle FROM circle WHERE tag = ?", Text("circle_tag"));
+  Circle circle;
+  if (!row.Next() || !engine::FromJson(row.Text(0), circle) || user_.point < circle.point_limit) return false;
+  const bool free = circle.join_type == Free;
+  if (free && circle.rest_member_count() < 1) return false;
+  auto member = std::make_shared<Circle_Member>();
+  member->tag = user_.tag;
+  member->rank = free ? General : Reserved;
+  circle.members.push_back(std::move(member));
+  circle.circle_point = user_.circle.circle_point;
+  db_.Run("UPDATE circle SET circle = ? WHERE tag = ?", engine::ToJson(circle), circle.tag);
+  user_.circle.tag = circle.tag;
+  LoadCircle();
+  if (free) LogCircle(CircleLogAction::Join);
+  SaveCircle();
+  return true;
+}
+
+bool GameServer::LeaveCircle() {
+  if (!OwnMember() || !user_.circle.CanLeave()) return false;
+  const int point = user_.circle.circle_point;
+  LogCircle(CircleLogAction::Leave);
+  Remove(user_.circle, user_.tag);
+  if (user_.circle.member_count() > 0)
+    SaveCircle();
+  else
+    db_.Run("DELETE FROM circle WHERE tag = ?", user_.circle.tag);
+  user_.circle = {};
+  user_.circle.circle_point = point;
+  return true;
+}
+
+bool GameServer::SetCircleRank() {
+  const auto own = OwnMember();
+  const auto target = user_.circle.GetCircleMember(Text("user_tag"));
+  const auto rank = static_cast<CircleMembership>(Int("rank"));
+  if (!own || !target || target == own || !CanSetRank(user_.circle, own->rank, target->rank, rank))
+    return false;
+  target->rank = rank;
+  if (rank == Leader) own->rank = General;
+  if (rank != Rejected) LogCircle(CircleLogAction::SetRank, target.get());
+  // This answer still lists who was sent away.
+  const auto answered = user_.circle.members;
+  if (rank < Reserved) Remove(user_.circle, target->tag);
+  SaveCircle();
+  user_.circle.members = answered;
+  return true;
+}
+
+bool GameServer::AttendCircle() {
+  const auto own = OwnMember();
+  if (!own || user_.circle.IsAreadyAttend()) return false;
+  own->attend_timer = Now();
+  Contribute(DbCircleLv::instance().GetInt(user_.circle.level(), DbCircleLv_Int::attend_point));
+  SaveCircle();
+  return true;
+}
+
+bool GameServer::RequestCircle() {
+  const auto own = OwnMember();
+  if (!own || !own->canRequest()) return false;
+  own->request_type = Int("request_type") == 0 ? CircleRequestType::Gold : CircleRequestType::Dust;
+  const auto amount = own->request_type == CircleRequestType::Gold ? DbCircleLv_Int::donate_gold
+                                                                   : DbCircleLv_Int::donate_dust;
+  own->request = DbCircleLv::instance().GetInt(user_.circle.level(), amount);
+  own->donation = 0;
+  own->request_timer = Now();
+  SaveCircle();
+  return true;
+}
+
+// A donor gives a fifth of what was asked for.
+bool GameServer::DonateCircle() {
+  const auto own = OwnMember();
+  const auto target = user_.circle.GetCircleMember(Text("member_tag"));
+  if (!own || !target || target == own || own->rest_donate_count() < 1 || !target->HasRequest()) return false;
+  const bool gold = target->request_type == CircleRequestType::Gold;
+  const int amount = static_cast<int>(static_cast<float>(target->request) * 0.2f);
+  auto receiver = Find(target->tag);
+  if (!receiver || !user_.Pay(gold ? amount : 0, 0, gold ? 0 : amount)) return false;
+  Add(gold ? receiver->gold : receiver->dust, amount);
+  Save(std::move(*receiver));
+  target->donation += amount;
+  own->donate_count = Circle_Member::MAX_DONATE_COUNT - own->rest_donate_count() + 1;
+  own->donate_timer = Now();
+  Contribute(DbCircleLv::instance().GetInt(user_.circle.level(), DbCircleLv_Int::donate_point));
+  SaveCircle();
+  return true;
+}
+
+bool GameServer::ChatCircle() {
+  const std::string text = Text("text");
+  if (!OwnMember() || text.empty()) return false;
+  user_.circle.chat_logs.push_back({Now(), user_.tag, user_.name, text});
+  KeepLast(user_.circle.chat_logs, 100);
+  SaveCircle();
+  return true;
+}
+
+bool GameServer::BuyAtCircle() {
+  const DbCircleShop& shop = DbCircleShop::instance();
+  const int id = Int("shop_id"), cost = shop.GetInt(id, DbCircleShop_Int::cost_point);
+  if (!shop.HasData(id) || user_.circle.circle_point < cost) return false;
+  Add(user_.circle.circle_point, -cost);
+  user_.Grant(shop.GetReward(id));
+  return true;
+}
+
+bool GameServer::FindCircle() {
+  constexpr size_t Shown = 30;
+  const std::string tag = Text("circle_tag"), name = engine::ToUpperAscii(Text("circle_name"));
+  const bool joinable = Text("joinable") == "1";
+  std::vector<Circle_Base> found;
+  for (Query row(db_, "SELECT circle FROM circle ORDER BY random()"); found.size() < Shown && row.Next();) {
+    Circle_Base circle;
+    if (!engine::FromJson(row.Text(0), circle)) continue;
+    if (!tag.empty() && circle.tag != tag) continue;
+    if (!name.empty() && engine::ToUpperAscii(circle.name).find(name) == std::string::npos) continue;
+    if (joinable && (circle.rest_member_count() < 1 || user_.point < circle.point_limit)) continue;
+    found.push_back(std::move(circle));
+  }
+  answer_ = "{\"circles\":" + engine::ToJson(found) + "}";
+  return true;
+}
+
+}  // namespace Veltharn::server

@@ -1,0 +1,27 @@
+// The game server that comes with the game, as a program of its own beside it.
+#pragma once
+#include <sys/types.h>
+
+#include <filesystem>
+#include <string>
+
+namespace Veltharn::platform {
+
+class LocalServer {
+ public:
+  // `folder` keeps the players; empty: nothing is kept.
+  LocalServer(const std::filesystem::path& program, const std::filesystem::path& folder);
+  LocalServer(const LocalServer&) = delete;
+  ~LocalServer();
+
+  const std::string& Address();  // waits until it can be reached; empty: it did not start
+  pid_t process() const { return process_; }
+
+ private:
+  std::string address_;
+  pid_t process_ = 0;
+  int input_ = -1;  // the server ends when this is closed, so also when the game crashes
+  int output_ = -1;
+};
+
+}  // namespace Veltharn::platform

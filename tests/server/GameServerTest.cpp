@@ -1,0 +1,279 @@
+#include "core/CoreTest.h"
+#include "core/DbEncoder.h"
+#include "core/ResLoader.h"
+#include "platform/Assets.h"
+#include "server/GameServer.h"
+
+namespace Veltharn {
+namespace {
+
+class Files : public engine::Machine {
+ public:
+  bool ReadFile(std::string_view path, std::string& bytes) override { return assets.Read(path, bytes); }
+  platform::Assets assets{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
+};
+
+// The server with the game's own tables, asked without a network.
+class GameServerTest : public CoreTest {
+ protected:
+  GameServerTest() {
+    app.machine = &files_;
+    ResLoader::instance().LoadAll(nullptr, {}, {});
+    std::filesystem::remove(file_);
+    At(2026, 5, 10);
+    server_.emplace(file_, VELTHARN_SOURCE_DIR "/assets/runs");
+  }
+  ~GameServerTest() override {
+    server_.reset();
+    std::filesystem::remove(file_);
+  }
+
+  struct Sender {
+    std::string tag, cert;
+  };
+  enum Outcome { Refused, SignedOut, Answered };
+  // `pairs`: members of the request, written as JSON.
+  Outcome Ask(const Sender& who, const std::string& path, const std::string& pairs = "") {
+    std::string body = R"({"tag":")" + who.tag + R"(","cert":")" + who.cert + '"';
+    if (!pairs.empty()) body += "," + pairs;
+    const auto answer = server_->Answer(path, DbEncoder::Encode(body + "}"));
+    if (!answer) return SignedOut;
+    if (answer->empty()) return Refused;
+    got = User();
+    EXPECT_TRUE(engine::FromJson(DbEncoder::Decode(*answer), got));
+    return Answered;
+  }
+  Sender New(const std::string& uuid, const std::string& name) {
+    Ask({}, "/user/new/", R"("uuid":")" + uuid + R"(","name":")" + name + '"');
+    return {got.tag, got.cert};
+  }
+  std::string Start(const Sender& who) {
+    EXPECT_EQ(Ask(who, "/stage/start/", Track + R"(,"hero_id":1,"practice":0)"), Answered);
+    return got.record.tag;
+  }
+  Outcome Finish(const Sender& who, const std::string& race, const std::string& more = "") {
+    return Ask(who, "/stage/result/",
+               R"("record_tag":")" + race + R"(","hero_id":1,"rank":1,"play_point":6000,"gold":70,)" +
+                   R"("elements":[{"element_id":5,"count":2}],)" + Track + more);
+  }
+  // Changes a player's stored fields behind the server's back.
+  void Give(const Sender& who, const std::string& path, const std::string& value) {
+    server::Database db(file_);
+    db.Run("UPDATE account SET user = json_set(user, ?, json(?)) WHERE tag = ?", "$." + path, value, who.tag);
+  }
+  int Count(int element) const {
+    const auto own = got.GetElement(element);
+    return own ? own->count : 0;
+  }
+
+  inline static const std::string Track = R"("stage_type":3,"map_tier":1,"map_type":2)";
+  User got;  // the last answer
+
+ private:
+  Files files_;
+  const std::filesystem::path file_ = testing::TempDir() + "server" + std::to_string(getpid()) + ".db";
+  std::optional<server::GameServer> server_;
+};
+
+TEST_F(GameServerTest, AnswersOnlyTheAccountsOwner) {
+  const Sender ann = New("device-of-ann", "Ann"), bob = New("device-of-bob", "Bob");
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  EXPECT_EQ(Ask({ann.tag, bob.cert}, "/rizude/info/"), SignedOut);
+  EXPECT_EQ(Ask({ann.tag, ""}, "/rizude/info/"), SignedOut);
+  EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":"device-of-eve","tag":")" + ann.tag + '"'), Refused);
+
+  // A new key at each sign-in; the answer to a first one may have been lost.
+  EXPECT_EQ(New("device-of-ann", "Anna").tag, ann.tag);
+  EXPECT_EQ(got.name, "Anna");
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), SignedOut);
+  EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":"device-of-ann","tag":")" + ann.tag + '"'), Answered);
+  EXPECT_EQ(got.name, "Anna");
+}
+
+TEST_F(GameServerTest, RewardsARaceOnce) {
+  const Sender ann = New("a", "Ann"), bob = New("b", "Bob");
+  const std::string race = Start(ann);
+  EXPECT_EQ(Finish(bob, race), Refused);
+  EXPECT_EQ(Finish(ann, race, R"(,"apply_delay":30,"play_data":"run")"), Answered);
+  const int gold = got.gold;
+  EXPECT_EQ(gold, 1070);
+  EXPECT_EQ(Count(5), 2);
+  EXPECT_EQ(Finish(ann, race), Answered);  // sent again
+  EXPECT_EQ(got.record.tag, race);
+  EXPECT_EQ(got.gold, gold);
+  EXPECT_EQ(got.records.size(), 1u);
+
+  const std::string tag = R"("record_tag":")" + race + '"';
+  EXPECT_EQ(Ask(ann, "/stage/result_ad/", tag + R"(,"gold":99999)"), Answered);
+  EXPECT_EQ(got.gold, gold + 70);
+  EXPECT_EQ(Ask(ann, "/stage/result_ad/", tag), Refused);
+
+  EXPECT_EQ(Ask(ann, "/stage/reward/", tag), Refused);  // has not come out yet
+  At(2026, 5, 11);
+  EXPECT_EQ(Ask(ann, "/stage/reward/", tag), Answered);
+  EXPECT_EQ(got.box_key, 3);
+  EXPECT_EQ(got.point, 30);
+  EXPECT_EQ(Ask(ann, "/stage/reward/", tag), Refused);
+
+  // The run now races against others.
+  EXPECT_EQ(Ask(bob, "/stage/get/", Track), Answered);
+  ASSERT_EQ(got.record.players.size(), 5u);
+  EXPECT_EQ(got.record.players[0]->tag, ann.tag);
+  EXPECT_EQ(got.record.players[0]->play_data, "run");
+  EXPECT_EQ(Ask(ann, "/stage/get/", Track), Answered);
+  EXPECT_NE(got.record.players[0]->tag, ann.tag);
+
+  // One that is left costs points.
+  const std::string left = Start(ann);
+  Start(ann);
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  ASSERT_EQ(got.records.size(), 2u);
+  EXPECT_TRUE(got.records[1]->IsForceQuit());
+  EXPECT_EQ(got.records[1]->result_point, 20);
+  EXPECT_EQ(Finish(ann, left), Answered);
+  EXPECT_EQ(got.gold, gold + 70);
+}
+
+TEST_F(GameServerTest, RefusesWhatIsNotOwnedOrPaid) {
+  const Sender ann = New("a", "Ann");
+  Give(ann, "elements", R"([{"element_id":5,"count":3}])");
+  Ask(ann, "/rizude/info/");
+  const std::string before = engine::ToJson(got);
+  const std::pair<const char*, const char*> requests[] = {
+      {"/hero/levelup/", R"("hero_id":1)"},
+      {"/hero/levelup/", R"("hero_id":2)"},
+      {"/hero/skillup/", R"("hero_id":1)"},
+      {"/hero/mileage/", R"("hero_id":3,"times":-1)"},
+      {"/element/sell/", R"("elements":[{"element_id":5,"count":2},{"element_id":5,"count":2}])"},
+      {"/element/sell/", R"("elements":[{"element_id":5,"count":-2}])"},
+      {"/element/buy/", R"("elements":[{"element_id":5,"count":2000000000}],"gem":true)"},
+      {"/user/deck/", R"("deck":{"heros":[1,2,0]})"},
+      {"/user/name/change/", R"("name":"Ben")"},
+      {"/user/emoji/", R"("emoji":15)"},
+      {"/user/time_reward/", R"("ad":0)"},
+      {"/user/tutorial/", R"("tutorial":5)"},
+      {"/user/season_reward/", ""},
+      {"/box/open/", ""},
+      {"/room/buy/", R"("room_id":1,"slot":0)"},
+      {"/room/open/", R"("room_id":2)"},
+      {"/quest/complete/", R"("quest_type":1)"},
+      {"/shop/buy/", R"("shop_id":1001)"},
+      {"/shop/buy/", R"("shop_id":1101)"},
+      {"/seasonpass/free/", R"("pass_id":1)"},
+      {"/circle/create/", R"("name":"Racers")"},
+      {"/circle/shop/", R"("shop_id":1)"},
+      {"/stage/start/", R"("stage_type":3,"map_tier":2,"map_type":1,"hero_id":1)"},
+      {"/rizude/start/", R"("stage_type":3,"map_type":1,"hero_id":1)"},
+      {"/nothing/", ""}};
+  for (const auto& [path, pairs] : requests) EXPECT_EQ(Ask(ann, path, pairs), Refused) << path << pairs;
+  Ask(ann, "/rizude/info/");
+  EXPECT_EQ(engine::ToJson(got), before);
+
+  // Sold once only; free once in an hour.
+  Give(ann, "gold", "50000");
+  EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":1007)"), Answered);
+  EXPECT_EQ(got.gem, 600);
+  EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":1007)"), Refused);
+  EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":20)"), Answered);
+  EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":20)"), Refused);
+}
+
+TEST_F(GameServerTest, TokensAboveTheHighestLevelBecomeGold) {
+  const Sender ann = New("a", "Ann");
+  Hero hero;
+  hero.hero_id = 1;
+  const int max = hero.GetMaxToken();
+  Give(ann, "heros[0].token", std::to_string(max - 4));
+  Give(ann, "tutorial", "3");
+  EXPECT_EQ(Ask(ann, "/user/tutorial/", R"("tutorial":3)"), Answered);  // ten tokens, of 20 gold each
+  EXPECT_EQ(got.GetHero(1)->token, max);
+  EXPECT_EQ(got.GetHero(1)->token_gold, 120);
+  EXPECT_EQ(got.gold, 1120);
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  EXPECT_EQ(got.GetHero(1)->token_gold, 0);  // told once
+}
+
+TEST_F(GameServerTest, SeasonsEndWithTheirRewards) {
+  const Sender ann = New("a", "Ann");
+  Give(ann, "max_tier", "2");
+  Give(ann, "tier", "2");
+  Give(ann, "point", "270");
+  const std::string league = R"("stage_type":3,"map_type":1,"hero_id":1)";
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  EXPECT_EQ(got.rizude.stage_type, 3);
+  EXPECT_EQ(Ask(ann, "/rizude/start/", league), Answered);
+  EXPECT_EQ(Ask(ann, "/rizude/result/", league + R"(,"rank":1,"record_tag":")" + got.record.tag + '"'),
+            Answered);
+  EXPECT_EQ(got.rizude.point, 30);
+  EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
+
+  At(2026, 5, 16);
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  EXPECT_EQ(got.point, 200);
+  EXPECT_EQ(got.past_tier, 2);
+  EXPECT_EQ(got.rizude.point, 0);
+  EXPECT_EQ(got.rizude.past_point, 30);
+  EXPECT_GE(got.rizude.past_ranking, 1);
+  EXPECT_EQ(Ask(ann, "/user/season_reward/"), Answered);
+  EXPECT_EQ(got.gem, 150);
+  EXPECT_EQ(Ask(ann, "/user/season_reward/"), Refused);
+  EXPECT_EQ(Ask(ann, "/rizude/reward/"), Answered);
+  EXPECT_GT(got.gem, 150);
+  EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
+}
+
+TEST_F(GameServerTest, GuildMembersShare) {
+  const Sender ann = New("a", "Ann"), bob = New("b", "Bob");
+  Give(ann, "exp", "500");
+  EXPECT_EQ(Ask(ann, "/circle/create/", R"("name":"Racers","join_type":1)"), Answered);
+  EXPECT_EQ(got.gem, 0);
+  const std::string guild = R"("circle_tag":")" + got.circle.tag + '"';
+  EXPECT_EQ(Ask(bob, "/circle/join/", guild), Answered);
+  EXPECT_EQ(Ask(bob, "/circle/chat/", guild + R"(,"text":"hi")"), Refused);  // still waits
+  const std::string setBob = guild + R"(,"user_tag":")" + bob.tag + R"(","rank":)";
+  EXPECT_EQ(Ask(bob, "/circle/set_rank/", setBob + "1"), Refused);
+  EXPECT_EQ(Ask(ann, "/circle/set_rank/", setBob + "1"), Answered);
+
+  EXPECT_EQ(Ask(ann, "/circle/request/", guild + R"(,"request_type":0)"), Answered);
+  const std::string toAnn = guild + R"(,"member_tag":")" + ann.tag + '"';
+  for (int i = 0; i < 5; ++i) EXPECT_EQ(Ask(bob, "/circle/donate/", toAnn), Answered);
+  EXPECT_EQ(got.gold, 500);
+  EXPECT_EQ(got.circle.circle_point, 25);
+  EXPECT_EQ(Ask(bob, "/circle/donate/", toAnn), Refused);
+  EXPECT_EQ(Ask(ann, "/circle/get/", guild), Answered);
+  EXPECT_EQ(got.gold, 1500);
+
+  // Who is sent away is listed once more, for the answer alone.
+  EXPECT_EQ(Ask(ann, "/circle/set_rank/", setBob + "-1"), Answered);
+  ASSERT_TRUE(got.circle.GetCircleMember(bob.tag));
+  EXPECT_EQ(got.circle.GetCircleMember(bob.tag)->rank, CircleMembership::Removed);
+  EXPECT_EQ(Ask(ann, "/circle/get/", guild), Answered);
+  EXPECT_FALSE(got.circle.GetCircleMember(bob.tag));
+  EXPECT_EQ(Ask(bob, "/rizude/info/"), Answered);
+  EXPECT_EQ(got.circle.tag, "");
+  EXPECT_EQ(got.circle.circle_point, 25);
+}
+
+TEST_F(GameServerTest, DeviceChangesToALinkedAccountAndBack) {
+  const Sender ann = New("a", "Ann"), bob = New("b", "Bob");
+  const std::string link = R"("platform":"playgames","social_id":"P1","force":)";
+  EXPECT_EQ(Ask(ann, "/social/connect/", link + "0"), Answered);
+  EXPECT_EQ(Ask(bob, "/social/connect/", link + "0"), Answered);
+  EXPECT_EQ(got.tag, ann.tag);
+  EXPECT_EQ(got.cert, "");
+  const auto login = [&] {
+    Ask({}, "/user/login/", R"("uuid":"b","tag":")" + bob.tag + '"');
+    return Sender{got.tag, got.cert};
+  };
+  EXPECT_EQ(login().tag, bob.tag);
+  EXPECT_EQ(Ask({bob.tag, got.cert}, "/social/connect/", link + "1"), Answered);
+  const Sender now = login();
+  EXPECT_EQ(now.tag, ann.tag);
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);  // her own device stays signed in
+  EXPECT_EQ(Ask(now, "/social/disconnect/", R"("social_id":"P1")"), Answered);
+  EXPECT_EQ(got.tag, bob.tag);
+  EXPECT_EQ(login().tag, bob.tag);
+}
+
+}  // namespace
+}  // namespace Veltharn
