@@ -26,8 +26,10 @@ class Game {
     data->SetDataMngrUI(&lobby);
     app.Frame(0, 0);
   }
-  // As in a crash: without a word.
-  ~Game() { kill(server_.process(), SIGKILL); }
+  ~Game() {
+    kill(server_.process(), SIGKILL);  // as in a crash: without a word
+    for (IDbTable* table : ResLoader::GetClientDbTables()) table->Clear();
+  }
 
   // Sends a request and runs frames until it is answered. `ask` takes the callback.
   bool Do(auto ask) {

@@ -65,6 +65,7 @@ class NetTest : public CoreTest {
     auto own = std::make_unique<FakeHttp>();
     http = own.get();
     services.http = std::move(own);
+    services.settings.server = "http://localhost";
     data = engine::Node::Make("DataMngr").Add<DataMngr>();
     data->SetDataMngrUI(&lobby);
     app.Frame(0, 0);
