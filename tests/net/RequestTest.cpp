@@ -199,7 +199,7 @@ TEST_F(RequestTest, SendAndCopyTheirFields) {
 }
 
 TEST_F(RequestTest, ReplaceThePlayerAndListWhatIsNew) {
-  const IngameActionCount count{.playPoint = 9, .gold = 8, .elementIdCount = {{5, 2}, {7, 1}}};
+  const IngameActionCount count{.playPoint = 9, .gold = 8, .elementIdCount = {{7, 2}, {5, 1}}};
   const Row rows[] = {
       {"guide", ASK(CompleteTutorial(4, done)), "/user/tutorial/", R"("tutorial":4)"},
       {"ad", ASK(GetAdReward(1, done)), "/ad/", R"("ad_id":1)"},
