@@ -213,7 +213,7 @@ TEST_F(RequestTest, ReplaceThePlayerAndListWhatIsNew) {
          data.GetStageResultAdReward("r1", 3, 2, &count, done);
        },
        "/stage/result_ad/",
-       R"("record_tag":"r1","stage_type":3,"map_type":2,"gold":8,"elements":[{"element_id":5,"count":2},{"element_id":7,"count":1}])"},
+       R"("record_tag":"r1","stage_type":3,"map_type":2,"gold":8,"elements":[{"element_id":7,"count":2},{"element_id":5,"count":1}])"},
   };
   const std::string answer = Player(
       R"("tutorial":5,"gold":1500,"gem":200,"record":{"tag":"r1"},"heros":[{"hero_id":1,"token":5,"token_gold":300}])");
