@@ -1,6 +1,5 @@
 // While widgets of the HUD are still to come, races run without them. Real definitions take the place of
 // these weak ones as they arrive.
-#include "race/model/PlaySummary.h"
 #include "race/view/IngameHud.h"
 #include "race/view/IngameStartFx.h"
 #include "race/view/IngameUI.h"
@@ -11,17 +10,6 @@
 #define WEAK __attribute__((weak))
 
 namespace Veltharn::Run {
-
-namespace Model {
-
-WEAK void PlaySummary::UpdateFinalScore(bool, float, HeroStat*, Tool::PlayDataReader*, const BuffSummary*,
-                                        const Setting::IngameSetting*) {
-  _hasFinalScore = true;
-}
-WEAK void PlaySummary::UpdateAfterRaceScore(bool, const HeroStat*, const Tool::PlayDataReader*,
-                                            const Setting::IngameSetting*) {}
-
-}  // namespace Model
 
 namespace View {
 

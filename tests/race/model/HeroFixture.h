@@ -1,11 +1,9 @@
 #pragma once
-#include <gtest/gtest.h>
-
+#include "FakeMobMngr.h"
 #include "engine/App.h"
 #include "race/model/Field.h"
 #include "race/model/Hero.h"
 #include "race/model/ModelArgs.h"
-#include "race/setup/GlobalHandler.h"
 #include "race/view/HeroView.h"
 #include "race/view/IngameView.h"
 
@@ -14,37 +12,23 @@ namespace Veltharn::Run::Model {
 constexpr float Step = 1.0f / 30;
 
 // Flat ground with holes, and one obstacle that is there or not.
-struct FakeCourse : Setting::IMobMngr {
+struct FakeCourse : FakeMobMngr {
   static constexpr float Ground = -280;
   std::vector<Vec2> holes;  // from x to x
   bool obstacle = false;
   int smashed = 0;
 
-  FakeCourse() { Setting::GlobalHandler::instance().SetMobMngr(this); }
-  ~FakeCourse() override { Setting::GlobalHandler::instance().Withdraw(this); }
-  bool IsGround(float x) const {
-    for (const Vec2 hole : holes)
-      if (x > hole.x && x < hole.y) return false;
-    return true;
-  }
   bool TryGetLandingPos(VhRectSet* probe, Altimeter*, float& deltaToHit_y, engine::Quat&) override {
     deltaToHit_y = Ground - probe->GetMin_y();
-    return IsGround(probe->GetMidPos().x);
+    const float x = probe->GetMidPos().x;
+    return std::none_of(holes.begin(), holes.end(), [x](Vec2 hole) { return x > hole.x && x < hole.y; });
   }
   bool TryGetGroundPos(VhRectSet* probe, Altimeter* altimeter, float, float& deltaToHit_y,
                        engine::Quat& rotAtHit) override {
     return TryGetLandingPos(probe, altimeter, deltaToHit_y, rotAtHit) && deltaToHit_y < 0.1f;
   }
   bool DoesHitObstacle(VhRectSet*) override { return obstacle; }
-  bool DoesHitObstacleEnemy(Setting::IHero*) override { return false; }
   void HitObstacle(VhRectSet*, bool, SplitType, Node*) override { ++smashed; }
-  void HitObstacleEnemy(Setting::IHero*, bool) override {}
-  void HitTreasure(VhRectSet*, const Setting::ZoneData&, Node*,
-                   const std::unordered_set<const Node*>&) override {}
-  void HitTreasure(VhRectSet*) override {}
-  void UpdateMobAltimeter(Altimeter*, VhRectSet*, float) override {}
-  void SetTutoHighlightedObstacle(float, float) override {}
-  Node* GetTutoHighlightedObstacleTr() override { return nullptr; }
 };
 
 // Runners on a fake course, stepped as in a race with one frame per step. The game's speed is the user's.
