@@ -25,7 +25,7 @@ class IngameMaker : public engine::Component {
   void OnFrame() override;
   void OnAfterFrame() override;
   void OnAppPause(bool paused) override;
-  void OnDestroy() override { _ingameMngr.reset(); }
+  void OnDestroy() override;
 
  private:
   std::unique_ptr<Model::IngameMngr> _ingameMngr;

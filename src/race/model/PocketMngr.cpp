@@ -40,10 +40,16 @@ int PocketMngr::GetObtainedMaterialCount() const {
   return count;
 }
 
-std::map<int, int> PocketMngr::MakeResults() const {
-  std::map<int, int> results;
-  for (const Pocket& pocket : _pockets)
-    if (pocket.obtained) results[pocket.element_id] += pocket.count;
+std::vector<std::pair<int, int>> PocketMngr::MakeResults() const {
+  std::vector<std::pair<int, int>> results;
+  for (const Pocket& pocket : _pockets) {
+    if (!pocket.obtained) continue;
+    const auto same = std::ranges::find(results, pocket.element_id, &std::pair<int, int>::first);
+    if (same == results.end())
+      results.emplace_back(pocket.element_id, pocket.count);
+    else
+      same->second += pocket.count;
+  }
   return results;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 #include <array>
-#include <map>
+#include <vector>
 
 #include "race/setup/GlobalHandler.h"
 #include "race/setup/IngameSetting.h"
@@ -20,7 +20,7 @@ class PocketMngr : public Setting::IPocketMngr {
   bool TryMakePocket(int& pocketIndex, int& grade) override;
   void SetPocketObtained(int pocketIndex) override;
   int GetObtainedMaterialCount() const;
-  std::map<int, int> MakeResults() const;  // element id to count
+  std::vector<std::pair<int, int>> MakeResults() const;  // element id and count, each id once
 
  private:
   struct Pocket {

@@ -30,7 +30,7 @@ TEST_F(PocketTest, ThreePocketsHoldWhatTheStageGives) {
 
   EXPECT_TRUE(pockets.MakeResults().empty());
   for (const int obtained : {0, 2, 2, 3, -1}) pockets.SetPocketObtained(obtained);
-  EXPECT_EQ(pockets.MakeResults(), (std::map<int, int>{{7, 6}}));
+  EXPECT_EQ(pockets.MakeResults(), (std::vector<std::pair<int, int>>{{7, 6}}));
   EXPECT_EQ(pockets.GetObtainedMaterialCount(), 6);
 
   pockets.ResetMngr();

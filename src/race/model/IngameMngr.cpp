@@ -1,0 +1,305 @@
+#include "race/model/IngameMngr.h"
+
+#include "core/DbLocal.h"
+#include "core/LocalPrefsHelper.h"
+#include "core/LocalPrefsKey.h"
+#include "core/ServerTimeUtil.h"
+#include "net/DataMngr.h"
+#include "race/model/Field.h"
+#include "race/model/ModelArgs.h"
+#include "race/model/TutoHandler.h"
+#include "race/model/ZoneCtrl.h"
+#include "race/setup/IngameBtnType.h"
+#include "race/setup/UserDataReader.h"
+#include "race/setup/VillainLimitData.h"
+#include "race/view/IngameStartFx.h"
+#include "race/view/IngameUI.h"
+#include "race/view/IngameView.h"
+
+namespace Veltharn::Run::Model {
+
+using Setting::GlobalHandler;
+using UI::IngameUI;
+using View::IngameView;
+
+IngameMngr::IngameMngr(Setting::IngameSetting* ingameSetting)
+    : _ingameSetting(ingameSetting),
+      _mobMngr(ingameSetting),
+      _heroMngr(ingameSetting, &_fieldPhy, &_itemPool),
+      _villainMngr(ingameSetting, &_itemPool),
+      _waveMngr(ingameSetting),
+      _targetingMngr(&_heroMngr, &_villainMngr),
+      _rankMngr(&_heroMngr, &_villainMngr),
+      _pocketMngr(ingameSetting) {
+  InitTimer();
+  RegisterHandlers();
+}
+
+IngameMngr::~IngameMngr() {
+  _heroMngr.DestroyHero();
+  _villainMngr.DestroyAll();
+  _mobMngr.DestroyAll();
+  ModelArgs& modelArgs = ModelArgs::instance();
+  modelArgs.spawnMob.RemoveHandler(&_mobMngr);
+  modelArgs.spawnHero.RemoveHandler(&_heroMngr);
+  modelArgs.spawnVillain.RemoveHandler(&_villainMngr);
+  GlobalHandler& hub = GlobalHandler::instance();
+  hub.Withdraw(this);
+  hub.Withdraw(&_timeMngr);
+  hub.Withdraw(&_mobMngr);
+  hub.Withdraw(&_heroMngr);
+  hub.Withdraw(&_villainMngr);
+  hub.Withdraw(&_targetingMngr);
+  hub.Withdraw(&_pocketMngr);
+}
+
+void IngameMngr::RegisterHandlers() {
+  GlobalHandler& hub = GlobalHandler::instance();
+  ModelArgs& modelArgs = ModelArgs::instance();
+  hub.SetIngameMngr(this);
+  hub.SetZoneHandlerMaker(this);
+  hub.SetZoneHitHeroChecker(this);
+  hub.SetTimeMngr(&_timeMngr);
+  modelArgs.spawnMob.SetHandler([this](SpawnMobArgs* args) { _mobMngr.Spawn(args); }, &_mobMngr);
+  hub.SetMobMngr(&_mobMngr);
+  modelArgs.spawnHero.SetHandler([this](SpawnHeroArgs* args) { _heroMngr.Spawn(args); }, &_heroMngr);
+  hub.SetHeroMngr(&_heroMngr);
+  hub.SetMobDropHandler(&_heroMngr);
+  modelArgs.spawnVillain.SetHandler([this](SpawnHeroArgs* args) { _villainMngr.Spawn(args); }, &_villainMngr);
+  hub.SetVillainMngr(&_villainMngr);
+  hub.SetTargetingMngr(&_targetingMngr);
+  hub.SetPocketMngr(&_pocketMngr);
+}
+
+void IngameMngr::InitTimer() {
+  _timeMngr.Set(_ingameSetting ? _ingameSetting->GetMaxPlayTime() : 1,
+                TutoHandler::instance().DoesIgnoreTimeOver());
+}
+
+void IngameMngr::Init() {
+  if (IngameView* views = IngameView::instance()) views->Init(_ingameSetting);
+  IngameUI* ui = IngameUI::instance();
+  if (ui) {
+    ui->Init(_ingameSetting, [self = engine::Ref(this)] {
+      if (self) self.get()->OnExitClicked();
+    });
+  }
+  Tool::VillainLimitData::instance.Init(_ingameSetting);
+  Tool::UserDataReader::ReadData(_ingameSetting, ui ? ui->MakeAttackLogData() : nullptr,
+                                 ui ? ui->GetLeaderboard() : nullptr,
+                                 ui ? ui->GetResultLeaderboard() : nullptr);
+  ReadWaveDataAndTemplates();
+  TutoHandler::instance().ReadTemplates();
+}
+
+void IngameMngr::ReInit() {
+  RegisterHandlers();
+  ReadWaveDataAndTemplates();
+}
+
+void IngameMngr::ReadWaveDataAndTemplates() {
+  if (!_ingameSetting) return;
+  _ingameSetting->InitItemDataTypes();
+  _ingameSetting->ReadWaveData(TutoHandler::instance().GetTutoData());
+  _ingameSetting->ReadTemplates();
+}
+
+void IngameMngr::ResetIngame() {
+  ModelArgs::instance().ClearQ();
+  HeroId::ClearUserControlled();
+  Field::instance().Clear();
+  InitTimer();
+  _timeMngr.ResetMngr();
+  _heroMngr.DestroyHero();
+  _villainMngr.ResetMngr();
+  _mobMngr.ResetMngr();
+  _waveMngr.ResetMngr();
+  _pocketMngr.ResetMngr();
+  _netChecker.Clear();
+  _fieldPhy.Clear();
+  if (IngameView* views = IngameView::instance()) views->ResetView();
+  if (IngameUI* ui = IngameUI::instance()) ui->ResetUI();
+  TutoHandler::instance().ResetHandler();
+  _updater.ResetUpdater();
+  Setting::BuffData::ClearGroupKeys();
+
+  // What ended the last race must not end this one.
+  _resvRestart = _resvPause = _moveStarted = _playEnd = _timeOver = _exitClicked = _startFxEnded = false;
+
+  _heroMngr.Spawn();
+  _villainMngr.Spawn();
+  CountTimer(0, 0);  // the course up to here, then the runners
+  _rankMngr.InitRanking();
+  engine::App::Get().SetTimeScale(1);
+  _startRequestingKey.reset();
+}
+
+// --- start: the opening on the screen and the server's leave run side by side
+
+void IngameMngr::StartIngame() {
+  _startFxEnded = false;
+  SendStart();
+  const IngameUI* ui = IngameUI::instance();
+  UI::IngameStartFx* startFx = ui ? ui->GetIngameStartFx() : nullptr;
+  if (!startFx || TutoHandler::instance().IsTutorialOn()) return OnStartFxEnded();
+  const auto ended = [self = engine::Ref(this)] {
+    if (self) self.get()->OnStartFxEnded();
+  };
+  if (_ingameSetting)
+    startFx->Show(_ingameSetting->GetMapTier(), _ingameSetting->GetMapType(),
+                  _ingameSetting->IsRizUdeLeague(), ended);
+  else
+    startFx->Show(0, 0, false, ended);
+}
+
+void IngameMngr::SendStart() {
+  if (_startMsgSent) return;
+  const auto dataMngr = DataMngr::instance();
+  _startMsgWaited = dataMngr && _ingameSetting && !TutoHandler::instance().IsTutorialOn();
+  if (!_startMsgWaited) return;
+  _startMsgSent = true;
+  Setting::IngameSetting& setting = *_ingameSetting;
+  const auto response = [self = engine::Ref(this)](bool success) {
+    if (self) self.get()->StartResponse(success);
+  };
+  if (setting.IsRizUdeLeague())
+    dataMngr->StartRizUde(setting.GetStageType(), setting.GetMapType(), setting.GetHeroId(), response, true);
+  else
+    dataMngr->StartStage(setting.GetStageType(), setting.GetMapTier(), setting.GetMapType(),
+                         setting.GetHeroId(), setting.IsPracticeMode(), response, true);
+}
+
+void IngameMngr::OnStartFxEnded() {
+  if (std::exchange(_startFxEnded, true)) return;
+  if (!_startMsgWaited)
+    StartMove();
+  else if (!_startRequestingKey)
+    _startRequestingKey = ShowRequesting(false);
+}
+
+void IngameMngr::StartResponse(bool success) {
+  _startMsgWaited = false;
+  _startRequestingKey.reset();
+  if (!success) {
+    _startFxEnded = true;
+    return ShowNetworkFail();
+  }
+  // The lobby finds the mark when the app never comes to the result.
+  constexpr int FirstCountedStep = 3;
+  const auto dataMngr = DataMngr::instance();
+  if (_ingameSetting->IsRizUdeLeague())
+    LocalPrefsHelper::instance().SetInt(LocalPrefsKey::isUserRizUdeForceQuitKey, 1);
+  else if (!IsPracticeMode() && dataMngr && dataMngr->user()->tutorial >= FirstCountedStep)
+    LocalPrefsHelper::instance().SetInt(LocalPrefsKey::isUserForceQuitKey, 1);
+  if (_startFxEnded) StartMove();
+}
+
+void IngameMngr::StartMove() {
+  if (_playEnd) return;  // left before the start
+  if (const auto dataMngr = DataMngr::instance())
+    dataMngr->StartPlayTime = ServerTimeUtil::instance().GetServerUnixtime();
+  _timeMngr.StartPlayTimer();
+  if (Hero* hero = GetHero()) hero->StartMove();
+  _villainMngr.StartMove();
+  _moveStarted = true;
+  IngameUI* ui = IngameUI::instance();
+  if (ui && IsPracticeMode()) ui->ShowPauseButton();
+}
+
+// --- frames
+
+void IngameMngr::UpdateIngame() {
+  const bool run = IsPracticeMode() || TutoHandler::instance().IsTutorialOn() || !_moveStarted || _playEnd ||
+                   _netChecker.CheckNetwork();
+  if (!run) return;
+  _updater.Update();
+  _timeMngr.UpdateTimer();
+  UpdateTimeScale();
+}
+
+void IngameMngr::UpdateTimeScale() { engine::App::Get().SetTimeScale(GetTimeScale()); }
+
+float IngameMngr::GetTimeScale() {
+  // A race that stands still would never end what slows it down.
+  constexpr float MinTimeScale = 0.01f;
+  if (IsPaused()) return 0;
+  Hero* hero = _playEnd ? nullptr : GetHero();
+  if (!hero) return 1;
+  float scripted;
+  return TutoHandler::instance().TryGetTimeScale(scripted) ? scripted
+                                                           : std::max(hero->GetSpeed(), MinTimeScale);
+}
+
+bool IngameMngr::IsPaused() {
+  const IngameUI* ui = IngameUI::instance();
+  return ui && ui->IsPausePopupOn();
+}
+
+void IngameMngr::Pause(bool onOff) {
+  IngameUI* ui = IngameUI::instance();
+  if (ui && (!onOff || IsPracticeMode())) ui->ShowPausePopup(onOff);
+}
+
+// --- buttons and items
+
+void IngameMngr::AddButtonInput(int btnType) {
+  if (btnType == IngameBtnType::Pause)
+    _resvPause = true;
+  else if (btnType == IngameBtnType::Restart)
+    _resvRestart = true;
+  else if (Hero* hero = GetHero())
+    hero->AddButtonInput(btnType);
+}
+
+void IngameMngr::AddUseRandomBoxItem(Setting::ItemType type) {
+  if (Hero* hero = GetHero()) hero->AddUseRandomBoxItem(type);
+}
+
+void IngameMngr::AddUseRandomBoxItemToVillain(int villainIndex, Setting::ItemType type) {
+  if (Hero* villain = _villainMngr.GetVillain(villainIndex)) villain->AddUseRandomBoxItem(type);
+}
+
+std::unique_ptr<Setting::IZoneHandler> IngameMngr::MakeZoneHandler(const Setting::ZoneDataSet* zoneDataSet) {
+  return zoneDataSet ? std::make_unique<ZoneCtrl>(zoneDataSet) : nullptr;
+}
+
+void IngameMngr::CheckZoneHitHero(const Setting::HitEnemyData& hitEnemyData, HeroId* makerId,
+                                  VhRectSet* zoneCollider, HeroHitHistory& zoneHitHistory) {
+  if (Hero* hero = GetHero()) hero->CheckZoneHit(hitEnemyData, makerId, zoneCollider, zoneHitHistory);
+  _villainMngr.CheckZoneHit(hitEnemyData, makerId, zoneCollider, zoneHitHistory);
+}
+
+// --- the lobby
+
+static DataMngr::IDataMngrUI* GetLobby() {
+  const auto dataMngr = DataMngr::instance();
+  return dataMngr ? dataMngr->ui() : nullptr;
+}
+
+void IngameMngr::ForceQuit() {
+  const std::function<void()> end = _ingameSetting ? _ingameSetting->GetOnIngameEnd() : nullptr;
+  if (!end) return;
+  _startMsgWaited = false;
+  _startRequestingKey.reset();
+  engine::App::Get().SetTimeScale(1);
+  GlobalHandler::instance().DisableAudioListener();
+  end();
+}
+
+void IngameMngr::ShowNetworkFail() {
+  constexpr int TitleText = 3158, FailText = 3220;
+  auto* lobby = GetLobby();
+  if (!lobby) return;
+  const DbLocal& texts = DbLocal::instance();
+  const auto quit = [self = engine::Ref(this)] {
+    if (self) self.get()->ForceQuit();
+  };
+  lobby->ShowMsgDialog(texts.GetStr(TitleText), texts.GetStr(FailText), quit, true);
+}
+
+IngameMngr::RequestingKey IngameMngr::ShowRequesting(bool withDelay) {
+  auto* lobby = GetLobby();
+  return lobby ? lobby->ShowRequesting(withDelay) : nullptr;
+}
+
+}  // namespace Veltharn::Run::Model
