@@ -27,7 +27,7 @@ class WidgetAnimation : public Component {
   template <class T>
   static T& Start(Node& node, float duration, float delay = 0) {
     T& animation = node.GetOrAdd<T>();
-    animation.Begin(duration, delay);
+    animation.WidgetAnimation::Begin(duration, delay);  // kinds have their own `Begin`
     return animation;
   }
 

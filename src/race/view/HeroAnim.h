@@ -1,6 +1,6 @@
 #pragma once
+#include "core/ui/SpriteBlink.h"
 #include "race/view/ObjAnim.h"
-#include "race/view/SpriteBlink.h"
 
 namespace Veltharn::Run::View {
 

@@ -1,15 +1,73 @@
 #pragma once
-#include "engine/Node.h"
+#include "core/ui/UiTweenAlpha.h"
 #include "race/setup/HudType.h"
+#include "race/view/AttackLog.h"
+#include "race/view/DashButton.h"
+#include "race/view/EquippedItem.h"
+#include "race/view/HpBar.h"
+#include "race/view/IngameStartFx.h"
+#include "race/view/InvenItemImgButton.h"
+#include "race/view/Leaderboard.h"
+#include "race/view/PausePopup.h"
+#include "race/view/PlayTime.h"
+#include "race/view/ScoreLabel.h"
+#include "race/view/StatusBoard.h"
+
+namespace Veltharn::Run {
+class ActionInput;
+}
 
 namespace Veltharn::Run::UI {
 
 // The widgets on the screen during a race.
 class IngameHud : public engine::Component {
  public:
+  Ref<ClickButton> _jumpButton;
+  Ref<DashButton> _dashButton;
+  Ref<InvenItemImgButton> _itemButton1, _itemButton2;
+  Ref<ScoreLabel> _score, _coin, _material;
+  Ref<Node> _scoreDeco, _coinDeco, _materialDeco;  // shown with their counters
+  Ref<HpBar> _myHpBar;
+  std::vector<Ref<HpBar>> _runnerHpBars;  // by opponent
+  SpriteRef _enemyHpSprite = nullptr, _friendHpSprite = nullptr;
+  Ref<Node> _canvasRect;  // where the bars find their places
+  Ref<EquippedItemSet> _equippedItems;
+  Ref<AttackLogMngr> _attackLogMngr;
+  Ref<Leaderboard> _leaderboard;
+  Ref<View::StatusBoard> _statusBoard;
+  Ref<PlayTime> _playTime;
+  Ref<Node> _playTimeDeco;
+  Ref<UiTweenAlpha> _cannotDashWarning;
+  float _cannotDashWarningTime = 2;
+  Ref<ClickButton> _pauseButton;
+  Ref<Node> _pauseObject;
+  Ref<PausePopup> _pausePopup;
+  Ref<IngameStartFx> _startFx;
+  FIELDS(Component, _jumpButton, _dashButton, _itemButton1, _itemButton2, _score, _scoreDeco, _coin,
+         _coinDeco, _material, _materialDeco, _myHpBar, _runnerHpBars, _enemyHpSprite, _friendHpSprite,
+         _canvasRect, _equippedItems, _attackLogMngr, _leaderboard, _statusBoard, _playTime, _playTimeDeco,
+         _cannotDashWarning, _cannotDashWarningTime, _pauseButton, _pauseObject, _pausePopup, _startFx)
+
+  // All three may be null.
+  void Init(ActionInput* actInput, std::function<void()> exitClicked,
+            const Setting::RandomBoxData* randomBoxData);
+  void ResetHud();
+  void UpdateView();
+
   void ShowHud(HudType type, bool onOff);
   void ShowHudsAll(bool onOff);
-  engine::Node* GetHudTr(HudType type) const;  // null for what the scene lacks
+  Node* GetHudTr(HudType type) const;  // null for what the scene lacks
+
+  void ShowPauseButton(bool onOff) { _pauseObject->SetActive(onOff); }
+  void SetItemIcons(SpriteRef icon1, bool isNew1, SpriteRef icon2, bool isNew2);
+  void ShowCannotDashWarning(bool onOff);
+  HpBar* MakeMyHpBar();
+  HpBar* MakeRunnerHpBar(int runnerIndex, SpriteRef hpSprite);  // null where there is none
+
+  void OnCreate() override { _pausePopup->Show(false); }
+
+ private:
+  float _cannotDashWarningEndTime = 0;
 };
 
 }  // namespace Veltharn::Run::UI

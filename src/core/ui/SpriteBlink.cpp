@@ -1,4 +1,4 @@
-#include "race/view/SpriteBlink.h"
+#include "core/ui/SpriteBlink.h"
 
 #include "engine/App.h"
 

@@ -1,0 +1,7 @@
+#include "core/ui/HeroTransformAsset.h"
+
+namespace Veltharn {
+
+COMPONENT(HeroTransformAsset)
+
+}  // namespace Veltharn

@@ -1,0 +1,7 @@
+#include "core/ui/UiLabel.h"
+
+namespace Veltharn {
+
+WIDGET(UiLabel)
+
+}  // namespace Veltharn
