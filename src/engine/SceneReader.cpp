@@ -33,10 +33,14 @@ class FileReader : public RefResolver {
  public:
   FileReader(std::string name, const FileReader* outer) : name_(std::move(name)), outer_(outer) {}
 
-  bool Build(Node& root);
+  // `values` for what the file leaves open: the attributes of the element that includes it.
+  bool Build(Node& root, pugi::xml_node values = {});
   void Fill();
   bool Resolve(std::string_view reference, RefSlot slot) override;
   const Ids& ids() const { return ids_; }
+  bool Leaves(std::string_view value) const {  // open
+    return std::find(open_.begin(), open_.end(), value) != open_.end();
+  }
 
  private:
   struct Item {
@@ -44,8 +48,11 @@ class FileReader : public RefResolver {
     Component* component;  // the one that the element is named after
     pugi::xml_node element;
     bool ownNode;
+    const FileReader* included = nullptr;
   };
 
+  bool Parse();
+  bool PutValues(pugi::xml_node given);
   void BuildChildren(Node& parent, pugi::xml_node element, bool top);
   void BuildNode(Node& parent, pugi::xml_node element, const ClassInfo* info);
   void Include(Node& parent, pugi::xml_node element);
@@ -68,6 +75,7 @@ class FileReader : public RefResolver {
 
   std::string name_;
   const FileReader* outer_;
+  std::vector<std::string> open_;  // names of the values that an Include may set
   Ids ids_;
   std::string text_;
   pugi::xml_document document_;
@@ -85,19 +93,38 @@ void FileReader::ErrorAt(ptrdiff_t offset, const std::string& cause) {
 
 // ------------------------------------------------------------------------------------------------- nodes
 
-bool FileReader::Build(Node& root) {
+bool FileReader::Parse() {
+  const auto result = document_.load_buffer(text_.data(), text_.size());
+  if (!result) ErrorAt(result.offset, result.description());
+  return static_cast<bool>(result);
+}
+
+// Writes "{name}" out wherever the file has it; the attributes of its <Scene> name the values and their
+// defaults.
+bool FileReader::PutValues(pugi::xml_node given) {
+  const std::string written = text_;
+  for (const pugi::xml_attribute value : document_.first_child().attributes()) {
+    open_.push_back(value.name());
+    const std::string mark = '{' + open_.back() + '}',
+                      text = given.attribute(value.name()).as_string(value.value());
+    for (size_t at = 0; (at = text_.find(mark, at)) != text_.npos; at += text.size())
+      text_.replace(at, mark.size(), text);
+  }
+  return text_ == written || Parse();
+}
+
+bool FileReader::Build(Node& root, pugi::xml_node values) {
   if (!TheMachine().ReadFile("scenes/" + name_ + ".xml", text_)) {
     App::Get().Report("assets/scenes/" + name_ + ".xml: no such file");
     return false;
   }
-  const auto result = document_.load_buffer(text_.data(), text_.size());
-  if (!result) {
-    ErrorAt(result.offset, result.description());
-    return false;
-  }
-  const pugi::xml_node first = document_.first_child();
-  const bool wrapped = std::string_view(first.name()) == "Scene" && !first.next_sibling();
-  BuildChildren(root, wrapped ? first : document_, true);
+  if (!Parse()) return false;
+  const auto wrapped = [&] {
+    const pugi::xml_node first = document_.first_child();
+    return std::string_view(first.name()) == "Scene" && !first.next_sibling();
+  };
+  if (wrapped() && !PutValues(values)) return false;
+  BuildChildren(root, wrapped() ? document_.first_child() : document_, true);
   return true;
 }
 
@@ -150,11 +177,11 @@ void FileReader::Include(Node& parent, pugi::xml_node element) {
     if (reader->name_ == file) return Error(element, "'" + file + "' includes itself");
   included_.push_back(std::make_unique<FileReader>(file, this));
   const size_t before = parent.children().size();
-  if (!included_.back()->Build(parent)) return Error(element, "cannot include '" + file + "'");
+  if (!included_.back()->Build(parent, element)) return Error(element, "cannot include '" + file + "'");
   if (parent.children().size() == before) return;
   Node& root = *parent.children()[before];
   NameObject(element, root);
-  items_.push_back({&root, nullptr, element, true});
+  items_.push_back({&root, nullptr, element, true, included_.back().get()});
 }
 
 void FileReader::NameObject(pugi::xml_node element, Object& object) {
@@ -187,10 +214,11 @@ void FileReader::FillItem(const Item& item) {
     const std::string_view name = attribute.name();
     if (item.component && !(item.ownNode && name == "id") && SetField(*item.component, attribute)) continue;
     if (name == "id") continue;
+    if (item.included && item.included->Leaves(name)) continue;
     bool found = false;
     if (item.ownNode) {
       found = std::find(std::begin(places), std::end(places), name) != std::end(places) ||
-              (name == "file" && std::string_view(item.element.name()) == "Include");
+              (name == "file" && item.included);
       for (size_t i = 0; i < item.node->components().size() && !found; ++i)
         found = SetField(*item.node->components()[i], attribute);
       if (!found && FieldsOf<LayoutElement>().Find(name))

@@ -11,9 +11,10 @@
 //   Node, Rect       a plain node; the second always has a rectangle
 //   a WIDGET class   a node that carries this component and what its `Prepare` adds
 //   a COMPONENT      goes on the node around it
-//   lower case       one value of a record or list field: <rects offset="0 60" size="80 120"/>; repeated for
-//   lists Include          file="race/hud": the root nodes of another file; further attributes go to its
-//   first one Scene            may hold all the others at the top of a file, for the sake of XML editors
+//   lower case       one value of a record or list field: <rects offset="0 60" size="80 120"/>
+//   Include          file="race/hud": the root nodes of another file. Further attributes go to its first one
+//   Scene            may hold all the others at the top of a file. Its attributes are values that an Include
+//                    may replace: with <Scene look="01"> the file can say sprite="hero{look}_head"
 // Attributes of an element that makes a node, looked up in this order
 //   id               what references name; also the node's name unless `name` is given
 //   fields of the widget itself, so the size of a Label is that of its letters

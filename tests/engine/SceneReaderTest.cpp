@@ -154,6 +154,16 @@ TEST_F(SceneReaderTest, OtherFilesAreIncludedOrKeptAsTemplates) {
   EXPECT_TRUE(hero->Instantiate(&root).active());
 }
 
+TEST_F(SceneReaderTest, IncludedFilesLeaveValuesOpen) {
+  disk.files["scenes/hero.xml"] = R"(<Scene look="01" part="hat">
+    <Node id="hero"><Picture sprite="hero{look}_{part}, {0}"/></Node> </Scene>)";
+  Node& root = Load(R"(<Include file="hero" look="07" id="seventh" pos="5 0"/> <Include file="hero"/>)");
+  EXPECT_THAT(faults, ElementsAre());
+  EXPECT_EQ(root.children().at(0)->Get<Picture>()->sprite, "hero07_hat, {0}");
+  EXPECT_EQ(root.children()[0]->localPosition().x, 5);
+  EXPECT_EQ(root.children().at(1)->Get<Picture>()->sprite, "hero01_hat, {0}");
+}
+
 TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
   disk.files["scenes/loop.xml"] = R"(<Node><Include file="loop"/></Node>)";
   Node& root = Load(R"(<Node id="a">
