@@ -1,0 +1,7 @@
+#include "engine/ui/Clip.h"
+
+namespace Veltharn::engine {
+
+WIDGET(Clip)
+
+}  // namespace Veltharn::engine
