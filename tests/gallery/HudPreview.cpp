@@ -1,9 +1,11 @@
-// Goes through all that the HUD of a race can show: ./play --scene hud_preview, one picture every two seconds.
+// Goes through all that the HUD of a race can show: ./play --scene hud_preview, one picture every two
+// seconds.
 #include "core/ResLoader.h"
 #include "core/ui/UIHelper.h"
 #include "engine/App.h"
 #include "race/setup/GlobalHandler.h"
 #include "race/view/IngameUI.h"
+#include "race/view/TutorialHud.h"
 
 namespace Veltharn::Run::UI {
 
@@ -12,7 +14,8 @@ class HudPreview : public engine::Component, public Setting::ITimeMngr {
   Ref<IngameUI> ui;
   std::vector<Ref<Node>> runners;  // the last one is the player's
   Ref<Setting::IngameSetting> setting;
-  FIELDS(Component, ui, runners, setting)
+  Ref<TutorialHud> tutorial;
+  FIELDS(Component, ui, runners, setting, tutorial)
 
   void OnCreate() override {
     ResLoader::instance().LoadAll(nullptr, {}, {});
@@ -49,16 +52,23 @@ class HudPreview : public engine::Component, public Setting::ITimeMngr {
       _pieces[i]->UpdateView(pos_x, i == 0, 0.3f + 0.1f * i, i == 1, i == 2, i == 3);
     }
     ui->UpdateView();
-    const int slide = static_cast<int>(GetTime(true) / 2) % 5;
+    tutorial->UpdateTalkPos(runners.back().get());
+    const int slide = static_cast<int>(GetTime(true) / 2) % 6;
     if (std::exchange(_slide, slide) == slide) return;
-    ui->ResetUI();
+    tutorial->ResetHud();
     StartRace();
+    if (slide == 5) {
+      tutorial->ShowTalk(21002);
+      tutorial->ShowHighlight(TutorialHud::HighlightType::Jump, ui->GetIngameHud()->GetHudTr(HudType::Jump),
+                              true);
+    }
     if (slide == 1) ui->GetIngameStartFx()->Show(1, 2, false, {});
     if (slide == 2) ui->ShowPausePopup(true);
     if (slide == 3) ShowResult();
     if (slide == 4) {
       for (int i = 0; i < 5; ++i)
-        ui->GetResultLeaderboard()->UpdateVillainRank(i, i + 1 + (i > 1), 15000 - 1234 * i, 1170 - i * 93, i > 2);
+        ui->GetResultLeaderboard()->UpdateVillainRank(i, i + 1 + (i > 1), 15000 - 1234 * i, 1170 - i * 93,
+                                                      i > 2);
       ui->GetResultLeaderboard()->UpdateMyRank(3, 12800, 1024, true);
       ui->GetResultLeaderboard()->Show(1, UIHelper::GetStageName(1, 2), {}, true);
     }

@@ -1,6 +1,5 @@
 #include "race/setup/UserDataReader.h"
 
-#include "core/ResLoader.h"
 #include "core/tables/DbCircleLv.h"
 #include "core/tables/DbHero.h"
 #include "core/tables/DbHeroLv.h"
@@ -9,6 +8,7 @@
 #include "core/tables/DbItemLv.h"
 #include "core/tables/DbRoomItem.h"
 #include "core/tables/DbUserLv.h"
+#include "core/ui/UIHelper.h"
 #include "net/DataMngr.h"
 #include "race/model/TutoHandler.h"
 #include "race/setup/GlobalHandler.h"
@@ -118,7 +118,7 @@ void UserDataReader::ReadCircleBuff(const User& user, BuffSummary& summary) {
 }
 
 void UserDataReader::SetMyHeroIconName(const Huds& huds, int hero_id, bool teamBattle) {
-  const engine::SpriteRef icon = GetHeroSprite(hero_id);
+  const engine::SpriteRef icon = UIHelper::GetHeroSprite(hero_id);
   const auto dataMngr = DataMngr::instance();
   const std::string name = dataMngr ? dataMngr->user()->name : "None";
   const std::string country = dataMngr ? dataMngr->user()->GetCountry() : "";
@@ -169,7 +169,7 @@ void UserDataReader::ReadVillainDatas(const Huds& huds, bool teamBattle) {
 
 void UserDataReader::AddVillainToUI(const Huds& huds, int playDataIndex, const std::string& username,
                                     int hero_id, bool teamBattle, bool myTeam, const std::string& country) {
-  const engine::SpriteRef icon = GetHeroSprite(hero_id);
+  const engine::SpriteRef icon = UIHelper::GetHeroSprite(hero_id);
   if (huds.attackLogData) huds.attackLogData->SetCoplayerData(playDataIndex, icon, username, myTeam);
   if (huds.leaderboard) {
     if (myTeam)
@@ -188,10 +188,6 @@ void UserDataReader::AddVillainToUI(const Huds& huds, int playDataIndex, const s
 engine::Node* UserDataReader::GetHeroTemplate(int hero_id) {
   const auto dataMngr = DataMngr::instance();
   return dataMngr ? dataMngr->heroTemplateStore->GetTemplate(hero_id) : nullptr;
-}
-
-engine::SpriteRef UserDataReader::GetHeroSprite(int hero_id) {
-  return ResLoader::instance().GetSprite(DbHero::instance().GetStr(hero_id, DbHero_Str::icon));
 }
 
 void UserDataReader::SetEquippedItemIcons(UI::EquippedItemSet* equippedItems,

@@ -38,7 +38,6 @@ class UserDataReader {
   static void ReadMyEmojis(std::vector<int>& emojis);  // the user's, by occasion
 
   static engine::Node* GetHeroTemplate(int hero_id);
-  static engine::SpriteRef GetHeroSprite(int hero_id);
 
  private:
   struct Huds {
