@@ -1,5 +1,5 @@
 // Reads the game's files as the game does, and tells each fault with its place.
-//   check_assets ASSETS_FOLDER
+//   check_assets ASSETS_FOLDER [BUILT_ASSETS_FOLDER]
 #include <cstdio>
 #include <filesystem>
 
@@ -18,7 +18,7 @@ namespace {
 // Knows which sprites and sounds there are without loading them.
 class Names : public engine::Machine {
  public:
-  explicit Names(const fs::path& root) : assets_(root) {}
+  Names(const fs::path& root, const fs::path& built) : assets_(root, built) {}
   bool strict() const override { return true; }
   bool HasSprite(std::string_view name) override { return !assets_.Find("sprites", name).empty(); }
   const engine::Sprite* FindSprite(std::string_view name) override {
@@ -64,9 +64,10 @@ void CheckAnimations(const fs::path& assets) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 2) return std::fprintf(stderr, "check_assets ASSETS_FOLDER\n"), 2;
+  if (count != 2 && count != 3)
+    return std::fprintf(stderr, "check_assets ASSETS_FOLDER [BUILT_ASSETS_FOLDER]\n"), 2;
   const fs::path assets = arguments[1];
-  Names machine(assets);
+  Names machine(assets, count == 3 ? arguments[2] : "");
   engine::App app;
   app.machine = &machine;
   int faults = 0;

@@ -8,13 +8,14 @@ def icon(glyph, size=100, scale=None):
 
 
 def ground(top, soil):
-    """Joins its neighbour on both sides: nothing is outlined there."""
-    tufts = "M0 34" + "".join(f"Q{x + 10} 54 {x + 20} 34" for x in range(0, 160, 20)) + "V8H0Z"
-    return svg(160, 200, rect(0, 6, 160, 194, soil, line=False, flat=True) +
-               "".join(rect(x, y, 44, 16, dark(soil, 0.15), 8, line=False, flat=True) for x, y in ((16, 74), (92, 112), (30, 154))) +
-               "".join(rect(x, y, 22, 12, light(soil, 0.15), 6, line=False, flat=True) for x, y in ((98, 66), (36, 116), (112, 164))) +
-               stroke(tufts.replace("V8H0Z", ""), "ink", 4) + path(tufts, top, line=False, flat=True) +
-               rect(0, 8, 160, 8, light(top, 0.4), line=False, flat=True) + rect(0, 2, 160, 5, "ink", line=False, flat=True))
+    """Joins its neighbour on both sides: nothing is outlined there, and the colours reach beyond the edges. Deep enough
+    for the lower edge of the screen."""
+    tufts = "M-20 34" + "".join(f"Q{x + 10} 54 {x + 20} 34" for x in range(-20, 180, 20))
+    return svg(160, 270, rect(-20, 6, 200, 284, soil, line=False, flat=True) +
+               "".join(rect(x, y, 44, 16, dark(soil, 0.15), 8, line=False, flat=True) for x, y in ((16, 74), (92, 112), (30, 154), (100, 196), (22, 236))) +
+               "".join(rect(x, y, 22, 12, light(soil, 0.15), 6, line=False, flat=True) for x, y in ((98, 66), (36, 116), (112, 164), (48, 200), (104, 240))) +
+               stroke(tufts, "ink", 4) + path(tufts + "V8H-20Z", top, line=False, flat=True) +
+               rect(-20, 8, 200, 8, light(top, 0.4), line=False, flat=True) + rect(-20, 2, 200, 5, "ink", line=False, flat=True))
 
 
 def platform(top, soil):
