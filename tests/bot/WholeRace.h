@@ -1,0 +1,52 @@
+// A race of the real game without window or server: its scenes, tables and runners, frame after frame.
+#pragma once
+#include "engine/App.h"
+#include "net/DataMngr.h"
+#include "platform/Assets.h"
+#include "race/model/IngameMaker.h"
+
+namespace Veltharn::Run {
+
+struct Racer {
+  int hero_id = 1, level = 1, skillLevel = 0;
+  std::vector<int> items;  // up to three
+};
+
+class WholeRace {
+ public:
+  static constexpr float StepTime = 1.0f / 30;
+
+  WholeRace(const std::string& scene, const Racer& racer, Setting::RaceRequest request, uint64_t seed = 1,
+            engine::Machine* machine = nullptr);
+  ~WholeRace();
+
+  // Before the start.
+  void AddOpponent(int hero_id, const std::string& play_data);
+  void Start();
+  void Frame();  // one step, however fast the race goes
+
+  bool IsOver() { return match().IsPlayEnd(); }
+  std::string GetPlayData() { return match().GetHeroMngr().GetPlayData(); }
+  Model::IngameMngr& match() { return *_maker->GetIngameMngr(); }
+  Model::Hero& hero() { return *match().GetHero(); }
+  Setting::IngameSetting& setting() { return *_maker->GetIngameSetting(); }
+
+ private:
+  struct Files : engine::Machine {
+    bool ReadFile(std::string_view path, std::string& bytes) override { return assets.Read(path, bytes); }
+    platform::Assets assets{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
+  };
+
+  Files _files;
+
+ public:
+  engine::App app;
+
+ private:
+  std::string _scene;
+  Setting::RaceRequest _request;
+  DataMngr& _data;
+  Control::IngameMaker* _maker = nullptr;
+};
+
+}  // namespace Veltharn::Run
