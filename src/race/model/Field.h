@@ -50,7 +50,7 @@ class Field {
   }
 
  private:
-  float _min_x = 0, _max_x = 0, _min_y = 0, _max_y = 0;
+  float _min_x = -HalfSize_x, _max_x = HalfSize_x, _min_y = -HalfSize_y, _max_y = HalfSize_y;
   Ref<Node> _tr;
   Vec2 _viewPos;
 };
