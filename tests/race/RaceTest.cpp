@@ -4,6 +4,8 @@
 #include "RaceFixture.h"
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
+#include "race/model/IngameHelpPlayer.h"
+#include "race/model/TutoHandler.h"
 
 namespace Veltharn::Run {
 namespace {
@@ -156,6 +158,75 @@ TEST(RaceTest, StandsStillWithoutNetworkAndCatchesUp) {
   network = false;
   race.Frames(12 * 30);
   EXPECT_EQ(race.lobby.dialogs.size(), 1u);
+}
+
+TEST(RaceTest, ATutorialsScriptEndsItsRace) {
+  Race race;
+  race.Load();
+  auto& tuto = race.maker->node().Add<Setting::TutoData>();
+  using OpCode = Setting::TutoData::OpCode;
+  tuto.tutorialOn = tuto.undead = true;
+  tuto.maxHp = 100;
+  tuto.enemyTemplate = race.maker->GetIngameSetting()->heroTemplate;
+  tuto.enemyDist_x = 300;
+  tuto.events = {{.pos_x = 500, .opCode = OpCode::SpawnEnemy}, {.pos_x = 3000, .opCode = OpCode::End}};
+  Setting::TemplateRegister::instance().RegisterVillainView(tuto.enemyTemplate.get());
+  Model::TutoHandler::instance().SetTutoData(&tuto, nullptr, nullptr);
+  race.maker->ResetIngame();
+  race.Start();
+  EXPECT_TRUE(race.match().IsMoveStarted());
+  EXPECT_TRUE(race.server->asked.empty());
+  race.Frames(60);
+  ASSERT_EQ(race.match().GetVillainMngr().GetVillains().size(), 1u);
+  const float enemy_x = race.opponent(0).GetPos().x;
+  EXPECT_GT(enemy_x, race.hero().GetPos().x);
+  race.Frames(30);
+  EXPECT_GT(race.opponent(0).GetPos().x, enemy_x);
+  EXPECT_EQ(race.left, 0);
+  race.Frames(120);
+  EXPECT_EQ(race.left, 1);
+  EXPECT_EQ(LocalPrefs().GetInt(LocalPrefsKey::userTutorialRecordKey, 0), 1);
+}
+
+TEST(RaceTest, HelpPanelsShowRacesThatRunByThemselves) {
+  Race race;
+  race.app.LoadSceneNow("match");
+  engine::Node& scene = race.app.Find<Control::IngameMaker>()->node().root();
+  race.app.Find<Control::IngameMaker>()->node().Destroy();
+  engine::Node& playerNode = engine::Node::Make("player");
+  playerNode.SetActive(false);
+  auto& player = playerNode.Add<Control::IngameHelpPlayer>();
+  auto& panel = engine::Node::Make("panel").Add<IngameHelpCtrl>();
+  panel._playerGo = playerNode;
+  player._helpCtrl = panel;
+  player._ingameSetting = scene.Find("settings")->Get<Setting::IngameSetting>();
+  player._ingameView = scene.Find("view")->Get<View::IngameView>();
+
+  player._tutoData = playerNode.Add<Setting::TutoData>();
+  player._tutoData->tutorialOn = true;
+  player._tutoData->maxHp = 100;
+
+  panel.Play(IngameHelpType::Booster, nullptr);
+  const Model::IngameMngr* match = player.GetIngameMngr();
+  ASSERT_TRUE(match);
+  EXPECT_EQ(player._ingameSetting->GetMapType(), 1);
+  race.Frames(100);
+  const float x = match->GetHero()->GetPos().x;
+  EXPECT_GT(x, 1000);
+  EXPECT_TRUE(race.server->asked.empty());
+
+  panel.Play(IngameHelpType::Wing, nullptr);
+  EXPECT_EQ(player._ingameSetting->GetMapType(), 2);
+  race.Frames(10);
+  EXPECT_EQ(player.GetIngameMngr(), match);
+  EXPECT_LT(match->GetHero()->GetPos().x, x);
+
+  race.app.SetTimeScale(1.5f);
+  panel.Stop();
+  EXPECT_EQ(race.app.time.scale, 1);
+  race.Frames(2);
+  panel.Play(IngameHelpType::Booster, nullptr);
+  EXPECT_EQ(player._ingameSetting->GetMapType(), 1);
 }
 
 class RankTest : public testing::Test {
