@@ -6,6 +6,7 @@
 #include "core/LocalPrefsKey.h"
 #include "race/model/IngameHelpPlayer.h"
 #include "race/model/TutoHandler.h"
+#include "race/view/IngameResult.h"
 
 namespace Veltharn::Run {
 namespace {
@@ -46,6 +47,7 @@ TEST(RaceTest, RunsTheSameTwice) {
   uint64_t hashes[2];
   for (uint64_t& result : hashes) {
     Race race;
+    race.heroHp = 2000;
     for (int i = 0; i < 5; ++i) race.AddOpponent(MakeRun(0.01f * static_cast<float>(i - 2), 50 + 7 * i));
     race.Run();
     ASSERT_EQ(race.match().GetVillainMngr().GetVillains().size(), 5u);
@@ -120,6 +122,62 @@ TEST(RaceTest, RunnersWaitForTheServersLeave) {
   EXPECT_TRUE(race.match().IsMoveStarted());
   EXPECT_LT(race.hero().GetPos().x, x);
   EXPECT_EQ(race.server->asked.size(), 1u) << "a restart is the same race";
+}
+
+TEST(RaceTest, EndsOnceAndSendsItsResult) {
+  Race race;
+  race.heroHp = 2000;
+  race.AddOpponent(MakeRun(0, 60));
+  race.Run();
+  race.Frames(180 * 30 - 5);
+  EXPECT_FALSE(race.match().IsPlayEnd());
+  race.Frames(10);
+  EXPECT_TRUE(race.match().IsPlayEnd());
+  EXPECT_TRUE(race.match().IsTimeOver());
+  EXPECT_TRUE(UI::IngameUI::instance()->GetResult()->node().active());
+  EXPECT_EQ(race.server->asked, (std::vector<std::string>{"/stage/start/", "/stage/result/"}));
+  const engine::Vec2 place = race.opponent(0).GetPos();
+  race.Frames(100);
+  EXPECT_EQ(race.opponent(0).GetPos(), place);
+  EXPECT_EQ(race.server->asked.size(), 2u);
+}
+
+TEST(RaceTest, OpponentsRunOnAfterTheUsersDeath) {
+  Race race;
+  race.heroHp = 30;
+  race.AddOpponent(MakeRun(0, 60));
+  race.Run();
+  race.opponent(0).AddMaxHp(1000);
+  race.opponent(0).AddHp(1000);
+  for (int frame = 0; frame < 40 * 30 && !race.match().IsPlayEnd(); ++frame) race.Frame();
+  EXPECT_TRUE(race.hero().IsDead());
+  EXPECT_FALSE(race.match().IsTimeOver());
+  const float x = race.opponent(0).GetPos().x;
+  race.Frames(100);
+  EXPECT_GT(race.opponent(0).GetPos().x, x + 2000);
+  EXPECT_EQ(race.app.time.scale, 1);
+}
+
+TEST(RaceTest, OnlyPracticeCanBePaused) {
+  for (const bool practice : {false, true}) {
+    Race race({.practice = practice, .mapType = 1});
+    race.Run();
+    race.Frames(30);
+    race.app.Pause(true);
+    race.app.Pause(false);
+    race.Frame();
+    EXPECT_EQ(race.match().IsPaused(), practice);
+    const float x = race.hero().GetPos().x;
+    race.app.Frame(race.app.Scale(0.1), 0.1);
+    race.app.Frame(race.app.Scale(0.1), 0.1);
+    EXPECT_EQ(race.hero().GetPos().x == x, practice);
+    if (!practice) continue;
+    race.Press(IngameBtnType::Pause);
+    race.app.Frame(0, 0.1);
+    race.Frames(3);
+    EXPECT_FALSE(race.match().IsPaused());
+    EXPECT_GT(race.hero().GetPos().x, x);
+  }
 }
 
 TEST(RaceTest, ARefusedRaceLeavesItsScene) {
