@@ -27,8 +27,8 @@ float WorthOf(const Setting::MobData& data) {
 
 }  // namespace
 
-Bot::Bot(Model::IngameMngr& match, const Setting::IngameSetting& setting, int sight)
-    : _match(match), _sight(sight), _step(setting.moveSpeed * Dt) {
+Bot::Bot(Model::IngameMngr& match, const Setting::IngameSetting& setting, bool dashes, int sight)
+    : _match(match), _dashes(dashes), _sight(sight), _step(setting.moveSpeed * Dt) {
   float upTime = 0;
   setting.TryGetJumpAcc_y(_gravity, upTime);
   _jumpSpeed = -_gravity * upTime;
@@ -142,7 +142,7 @@ void Bot::Play() {
   if (!hero || hero->IsDead() || hero->IsOnRepositioning()) return;
   Look(*hero);
   const double now = engine::App::Get().time.unscaled;
-  const Plan plan = Choose(now >= _nextDash && !hero->IsOnDash());
+  const Plan plan = Choose(_dashes && now >= _nextDash && !hero->IsOnDash());
   if (plan.jump == 0) _match.AddButtonInput(IngameBtnType::Jump);
   if (plan.dash == 0) {
     _match.AddButtonInput(IngameBtnType::Dash);

@@ -10,7 +10,7 @@ using engine::Vec2;
 class Bot {
  public:
   // `sight`: how far ahead it looks, in steps. With less it is late and clumsy.
-  Bot(Model::IngameMngr& match, const Setting::IngameSetting& setting, int sight = 60);
+  Bot(Model::IngameMngr& match, const Setting::IngameSetting& setting, bool dashes = true, int sight = 60);
   void Play();  // before each frame
 
  private:
@@ -27,6 +27,7 @@ class Bot {
   float Try(const Plan& plan) const;
 
   Model::IngameMngr& _match;
+  const bool _dashes;
   const int _sight;
   float _step = 0;  // length of a step
   float _jumpSpeed = 0, _gravity = 0;

@@ -12,6 +12,11 @@ struct Racer {
   std::vector<int> items;  // up to three
 };
 
+struct GameFiles : engine::Machine {
+  bool ReadFile(std::string_view path, std::string& bytes) override { return assets.Read(path, bytes); }
+  platform::Assets assets{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
+};
+
 class WholeRace {
  public:
   static constexpr float StepTime = 1.0f / 30;
@@ -32,12 +37,7 @@ class WholeRace {
   Setting::IngameSetting& setting() { return *_maker->GetIngameSetting(); }
 
  private:
-  struct Files : engine::Machine {
-    bool ReadFile(std::string_view path, std::string& bytes) override { return assets.Read(path, bytes); }
-    platform::Assets assets{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
-  };
-
-  Files _files;
+  GameFiles _files;
 
  public:
   engine::App app;
