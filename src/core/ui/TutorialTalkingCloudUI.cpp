@@ -14,42 +14,41 @@ void TutorialTalkingCloudUI::Enter(const std::string& txt) {
     _desc = txt;
     _isTextChange = true;
   }
-  if (std::exchange(_isOn, true)) return Open();
+  if (node().active()) return Open();
   node().SetActive(true);
 }
 
 void TutorialTalkingCloudUI::Exit() {
+  if (std::exchange(_isClosing, true)) return;  // asked for again every frame, it would never end
   engine::StopTweens(myRtf.get());
   engine::ScaleTo(myRtf, Vec2{}, closeDuration).SetEase(closeEase).OnComplete(engine::Guard(this, [this] {
-    _isOn = false;
     node().SetActive(false);
   }));
 }
 
 void TutorialTalkingCloudUI::Open() {
+  _isClosing = false;
+  const auto begin = engine::Guard(this, [this] { Clear(); });
+  const auto end = engine::Guard(this, [this] {
+    if (_isTextChange) TypeText();
+  });
   engine::StopTweens(myRtf.get());
-  engine::ScaleTo(myRtf, Vec2{1, 1}, openDurtion)
-      .SetEase(openEase)
-      .OnStart(engine::Guard(this,
-                             [this] {
-                               descLabel->SetText("");
-                               myRtf->SetLocalScale({0, 0, 1});
-                             }))
-      .OnComplete(engine::Guard(this, [this] {
-        if (_isTextChange) TypeText();
-      }));
+  engine::ScaleTo(myRtf, Vec2{1, 1}, openDurtion).SetEase(openEase).OnStart(begin).OnComplete(end);
 }
 
 void TutorialTalkingCloudUI::TypeText() {
-  engine::StopTweens(descLabel.get());
   engine::Type(descLabel, _desc, textDurtaion).SetEase(engine::Ease::Linear);
 }
 
 void TutorialTalkingCloudUI::OnDisable() {
   engine::StopTweens(myRtf.get());
+  Clear();
+}
+
+void TutorialTalkingCloudUI::Clear() {
   engine::StopTweens(descLabel.get());
-  myRtf->SetLocalScale({0, 0, 1});
   descLabel->SetText("");
+  myRtf->SetLocalScale({0, 0, 1});
 }
 
 }  // namespace Veltharn

@@ -28,9 +28,10 @@ class TutorialTalkingCloudUI : public engine::Component {
  private:
   void Open();
   void TypeText();
+  void Clear();
 
   std::string _desc;
-  bool _isOn = false, _isTextChange = false;
+  bool _isTextChange = false, _isClosing = false;
 };
 
 }  // namespace Veltharn

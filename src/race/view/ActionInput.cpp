@@ -6,6 +6,13 @@ namespace Veltharn::Run {
 
 COMPONENT(ActionInput)
 
+// Keyboards do what the buttons do.
+static constexpr std::pair<engine::Key, int> Keys[] = {
+    {engine::Key::Space, IngameBtnType::Jump},  {engine::Key::Up, IngameBtnType::Jump},
+    {engine::Key::Shift, IngameBtnType::Dash},  {engine::Key::Right, IngameBtnType::Dash},
+    {engine::Key('1'), IngameBtnType::Inven1},  {engine::Key('2'), IngameBtnType::Inven2},
+    {engine::Key::Escape, IngameBtnType::Pause}};
+
 static bool IsButton(int btnType) { return btnType >= 0 && btnType < IngameBtnType::None; }
 
 bool ActionInput::HasInput(int btnType) {
@@ -29,7 +36,9 @@ void ActionInput::RegisterItemBtnColliders(Node* inven1, Node* inven2) {
 
 void ActionInput::ReadInput() {
   if (std::exchange(_read, true)) return;
-  if (engine::Input::Get().back()) SetClicked(IngameBtnType::Pause);
+  const engine::Input& input = engine::Input::Get();
+  for (const auto& [key, btnType] : Keys)
+    if (input.WentDown(key)) SetClicked(btnType);
   TouchInputReader* touches = _touchReader.get();
   if (!touches) return;
   for (int btnType = 0; btnType < IngameBtnType::None; ++btnType)

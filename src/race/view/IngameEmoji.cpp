@@ -23,7 +23,7 @@ void IngameEmoji::OnEnable() {
 
 engine::Routine IngameEmoji::HideLater() {
   co_await engine::Seconds(tweenDuration + emojiDuration);
-  engine::ScaleTo(_myRtf, Vec3(), tweenDuration).SetEase(tweenEase);
+  engine::ScaleTo(_myRtf, Vec3(), tweenDuration);
   co_await engine::Seconds(tweenDuration);
   Hide();
 }

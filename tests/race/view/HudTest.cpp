@@ -300,9 +300,15 @@ TEST_F(HudTest, TutorialPointsAndTalks) {
   tutorial.UpdateTalkPos(&hero);
   EXPECT_EQ(talk.node().localPosition().xy(), (engine::Vec2{-50, 120}));
   hero.SetActive(false);
-  tutorial.UpdateTalkPos(&hero);
-  Frames(0.5f);
+  for (int i = 0; i < 12; ++i) {
+    tutorial.UpdateTalkPos(&hero);
+    Frame();
+  }
   EXPECT_FALSE(IsShown(talk));
+  tutorial.ShowTalk(1);
+  tutorial.HideTalk(true);
+  tutorial.ShowTalk(1);
+  EXPECT_TRUE(IsShown(talk));
 
   using Type = TutorialHud::HighlightType;
   tutorial.ShowHighlight(Type::Jump, &parent, true);

@@ -50,6 +50,17 @@ TEST_F(RaceInputTest, APressStaysUntilItIsTakenOnce) {
   input.SetDashClicked();
   input.ResetInput();
   EXPECT_EQ(Pop(), Buttons{});
+
+  const int keys[][2] = {
+      {' ', IngameBtnType::Jump}, {'1', IngameBtnType::Inven1}, {'2', IngameBtnType::Inven2}};
+  for (const auto& [key, btnType] : keys) {
+    Hit(static_cast<engine::Key>(key));
+    EXPECT_EQ(Pop(), Buttons{btnType});
+  }
+  Hit(engine::Key::Shift);
+  Hit(engine::Key::Right);
+  Hit(engine::Key::Up);
+  EXPECT_EQ(Pop(), Buttons{IngameBtnType::Jump}) << "the keys of past frames";
 }
 
 TEST_F(RaceInputTest, ItemButtonsMayStandInTheWorld) {
