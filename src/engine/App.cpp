@@ -206,7 +206,7 @@ Scene* App::LoadSceneNow(const std::string& name) {
   Scene* loaded = scenes_.back().get();
   loaded->loaded = true;
   loaded->root_->active_ = true;
-  for (size_t i = 0; i < loaded->root_->children_.size(); ++i) loaded->root_->children_[i]->UpdateActive();
+  loaded->root_->UpdateActive();
   return loaded;
 }
 

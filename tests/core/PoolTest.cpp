@@ -84,13 +84,17 @@ TEST(Mngr, OneCopyLivesAcrossScenes) {
   EXPECT_FALSE(Keeper::instance());
   app.buildScene = [](const std::string& name, Node& root) {
     Node::Make(name, &root).Add<Keeper>();
+    Node::Make("beside", &root);
     return true;
   };
   app.LoadSceneNow("first");
   const auto kept = Keeper::instance();
   ASSERT_TRUE(kept);
-  engine::Scene* second = app.LoadSceneNow("second");
-  EXPECT_TRUE(second->root().children().empty());
+  app.LoadSceneNow("second");
+  for (const auto& scene : app.scenes()) {
+    ASSERT_EQ(scene->root().children().size(), 1u);
+    EXPECT_TRUE(scene->root().children()[0]->active());  // though the keeper before it left
+  }
   EXPECT_EQ(begun, std::vector<std::string>{"first"});
   EXPECT_EQ(Keeper::instance(), kept);
   EXPECT_EQ(kept->node().parent(), &app.surviving());
