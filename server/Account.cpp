@@ -17,8 +17,6 @@ namespace Veltharn::server {
 
 namespace {
 
-int Now() { return ServerTimeUtil::instance().GetServerUnixtime(); }
-
 template <class T>
 T TakeRandom(std::vector<T>& from) {
   const int i = Draw(0, static_cast<int>(from.size()) - 1);
@@ -43,6 +41,8 @@ int AddTokens(std::vector<std::shared_ptr<T>>& list, int Owner::*idField, int id
 }
 
 }  // namespace
+
+int Now() { return ServerTimeUtil::instance().GetServerUnixtime(); }
 
 void Add(int& amount, int64_t more) {
   amount = static_cast<int>(std::clamp<int64_t>(amount + more, 0, std::numeric_limits<int>::max()));

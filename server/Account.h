@@ -19,6 +19,8 @@ V& Field(T& record, std::string_view name) {
   return *found;
 }
 
+int Now();
+
 // Amounts stay between 0 and the largest one.
 void Add(int& amount, int64_t more);
 

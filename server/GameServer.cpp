@@ -262,7 +262,7 @@ void GameServer::Save(Account account) {
 std::string GameServer::WriteUser() {
   user_.version = platform::Services::Get().settings.version;
   user_.season_version = user_.season_pass.season_num;
-  user_.serverTime = ServerTimeUtil::instance().GetServerUnixtime();
+  user_.serverTime = Now();
   user_.cert = cert_;
   DescribeLeague();
   ShowToCircle();

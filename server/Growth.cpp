@@ -1,6 +1,5 @@
 // Boxes, heroes, items, elements and rooms.
 #include "GameServer.h"
-#include "core/ServerTimeUtil.h"
 #include "core/tables/DBHelper.h"
 #include "core/tables/DbBox.h"
 #include "core/tables/DbElement.h"
@@ -19,8 +18,6 @@ namespace {
 
 constexpr int BoxPeriod = 6 * 3600;
 constexpr int LevelExp = 10, FurnitureExp = 30;
-
-int Now() { return ServerTimeUtil::instance().GetServerUnixtime(); }
 
 }  // namespace
 

@@ -1,6 +1,5 @@
 // Guilds. The player's own one is `user_.circle`; its changes are kept with SaveCircle.
 #include "GameServer.h"
-#include "core/ServerTimeUtil.h"
 #include "core/SupportTool.h"
 #include "core/tables/DbCircleLv.h"
 #include "core/tables/DbCircleShop.h"
@@ -12,8 +11,6 @@ namespace Veltharn::server {
 namespace {
 
 using enum CircleMembership;
-
-int Now() { return ServerTimeUtil::instance().GetServerUnixtime(); }
 
 template <class T>
 void KeepLast(std::vector<T>& lines, size_t count) {

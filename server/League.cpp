@@ -44,8 +44,7 @@ void GameServer::DescribeLeague() {
     if (track->GetInt(DbStage_Int::tier) == DbStage::RIZUDE_MAP_TIER)
       maps.push_back(track->GetInt(DbStage_Int::map_type));
   Field<std::string>(league, "map_json") = engine::ToJson(maps);
-  if (!league.CanPlay() && user_.point >= league.unlock_point)
-    league.pass_time = ServerTimeUtil::instance().GetServerUnixtime();
+  if (!league.CanPlay() && user_.point >= league.unlock_point) league.pass_time = Now();
 }
 
 bool GameServer::RizUdeInfo() {
@@ -82,7 +81,7 @@ bool GameServer::RizUdeReward() {
   if (!league.CanGetSeasonReward()) return false;
   Add(user_.gem, table.GetInt(league.reward_id(), DbRizUdeReward_Int::gem));
   Add(user_.dust, table.GetInt(league.reward_id(), DbRizUdeReward_Int::dust));
-  league.reward_time = ServerTimeUtil::instance().GetServerUnixtime();
+  league.reward_time = Now();
   return true;
 }
 

@@ -16,11 +16,9 @@ namespace {
 constexpr int League = DbStage::RIZUDE_MAP_TIER;
 constexpr int ItemSolo = 3, LastRank = 6;
 
-int Now() { return ServerTimeUtil::instance().GetServerUnixtime(); }
 bool IsSolo(int stageType) { return stageType % 2 != 0; }
-bool IsSpeed(int stageType) {
-  return stageType <= 2;
-}  // a run keeps its jumps only at the pace it was run at
+// A run keeps its jumps only at the pace it was run at.
+bool IsSpeed(int stageType) { return stageType <= 2; }
 
 bool HasTrack(int mapTier, int mapType) {
   const auto& tracks = DbStage::instance().GetRecords();

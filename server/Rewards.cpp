@@ -1,6 +1,5 @@
 // Name, deck, guide, quests, timed rewards, shop and season pass.
 #include "GameServer.h"
-#include "core/ServerTimeUtil.h"
 #include "core/tables/DbAd.h"
 #include "core/tables/DbElement.h"
 #include "core/tables/DbEmoji.h"
@@ -13,11 +12,7 @@
 
 namespace Veltharn::server {
 
-namespace {
-
-int Now() { return ServerTimeUtil::instance().GetServerUnixtime(); }
-
-}  // namespace
+namespace {}  // namespace
 
 bool GameServer::ChangeName() {
   const std::string name = Text("name");

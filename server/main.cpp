@@ -11,27 +11,19 @@
 #include "GameServer.h"
 #include "core/ResLoader.h"
 #include "engine/App.h"
-#include "engine/Machine.h"
-#include "platform/Assets.h"
+#include "engine/Log.h"
+#include "platform/FileMachine.h"
 #include "platform/Services.h"
 
 using namespace Veltharn;
 
 namespace {
 
-class Files : public engine::Machine {
- public:
-  bool ReadFile(std::string_view path, std::string& bytes) override { return assets_.Read(path, bytes); }
-
- private:
-  platform::Assets assets_{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
-};
-
 int Run(const std::filesystem::path& folder) {
   umask(077);  // players' accounts are nobody else's business
   if (!folder.empty()) std::filesystem::create_directories(folder);
 
-  Files files;
+  platform::FileMachine files{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
   engine::App app;
   app.machine = &files;
   platform::Services& services = app.System<platform::Services>();
@@ -45,25 +37,29 @@ int Run(const std::filesystem::path& folder) {
   http.set_tcp_nodelay(true);
   http.set_payload_max_length(8 << 20);  // ample for a recorded run
   http.Post(".*", [&](const httplib::Request& request, httplib::Response& response) {
-    if (const auto answer = game.Answer(request.path, request.body))
-      response.set_content(*answer, "text/plain");
-    else
-      response.status = 401;
+    try {
+      if (const auto answer = game.Answer(request.path, request.body))
+        response.set_content(*answer, "text/plain");
+      else
+        response.status = 401;
+    } catch (const std::exception& fault) {
+      engine::Log("veltharn-server: " + request.path + ": " + fault.what());
+      response.status = 500;
+    }
   });
   const int port = http.bind_to_any_port("127.0.0.1");
   if (port < 0) throw std::runtime_error("no free port");
   std::printf("http://127.0.0.1:%d\n", port);
   std::fflush(stdout);
 
-  std::thread parent([&] {
+  // At once, whoever is still connected: what was answered is on the disk.
+  std::thread([] {
     while (std::getchar() != EOF) {
     }
-    while (!http.is_running()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
-    http.stop();
-  });
-  const bool ended = http.listen_after_bind();
-  parent.join();
-  return ended ? 0 : 1;
+    std::_Exit(0);
+  }).detach();
+  http.listen_after_bind();
+  return 1;
 }
 
 }  // namespace

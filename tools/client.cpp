@@ -111,6 +111,7 @@ int main(int count, char** texts) {
   if (!wanted.empty() && operation == std::end(Operations)) return Fail("There is no such request.");
 
   const std::filesystem::path kept = platform::Preferences::DefaultFile().replace_filename("client.json");
+  if (!platform::Preferences::Claim(kept)) return std::fprintf(stderr, "Another client is running.\n"), 1;
   platform::Settings settings = platform::Settings::FromEnvironment();
   std::optional<platform::LocalServer> server;
   if (settings.server.empty()) {

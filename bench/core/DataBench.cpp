@@ -9,23 +9,15 @@
 #include "core/user/User.h"
 #include "engine/App.h"
 #include "engine/Json.h"
-#include "platform/Assets.h"
+#include "platform/FileMachine.h"
 
 using namespace Veltharn;
 
 namespace {
 
-class Files : public engine::Machine {
- public:
-  bool ReadFile(std::string_view path, std::string& bytes) override { return files_.Read(path, bytes); }
-
- private:
-  platform::Assets files_{VELTHARN_BINARY_DIR "/assets"};
-};
-
 void ReadTables(benchmark::State& state) {
   for (auto _ : state) {
-    Files files;
+    platform::FileMachine files{VELTHARN_BINARY_DIR "/assets"};
     engine::App app;
     app.machine = &files;
     ResLoader::instance().LoadAll(nullptr, {}, {});

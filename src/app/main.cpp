@@ -62,6 +62,7 @@ int main(int count, char** arguments) {
   const Show show = !options.shot.empty() ? Show::Picture : options.headless ? Show::Nothing : Show::Window;
   // Runs that are watched by nobody leave the player's own settings and accounts alone.
   const std::filesystem::path kept = show == Show::Window ? platform::Preferences::DefaultFile() : "";
+  if (!platform::Preferences::Claim(kept)) return Fail("The game is running already.");
   platform::Settings settings = platform::Settings::FromEnvironment();
   std::optional<platform::LocalServer> server;  // starts while the window opens
   if (settings.server.empty())

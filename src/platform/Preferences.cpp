@@ -1,6 +1,7 @@
 #include "platform/Preferences.h"
 
 #include <fcntl.h>
+#include <sys/file.h>
 #include <unistd.h>
 
 #include <cmath>
@@ -16,12 +17,28 @@ namespace Veltharn::platform {
 
 namespace fs = std::filesystem;
 
+namespace {
+
+void MakeFolder(const fs::path& folder) {
+  std::error_code error;
+  if (fs::create_directories(folder, error)) fs::permissions(folder, fs::perms::owner_all, error);
+}
+
+}  // namespace
+
 fs::path Preferences::DefaultFile() {
   const char* data = std::getenv("XDG_DATA_HOME");
   const char* home = std::getenv("HOME");
   const fs::path folder =
       data && *data == '/' ? fs::path(data) : fs::path(home ? home : ".") / ".local/share";
   return folder / "veltharn" / "preferences.json";
+}
+
+bool Preferences::Claim(const fs::path& file) {
+  if (file.empty()) return true;
+  MakeFolder(file.parent_path());
+  const int lock = ::open((file.string() + ".lock").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0600);
+  return lock < 0 || ::flock(lock, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK;
 }
 
 Preferences::Preferences(fs::path file) : file_(std::move(file)) {
@@ -93,9 +110,7 @@ void Preferences::Save() {
 }
 
 bool Preferences::Write(const std::string& text) const {
-  std::error_code error;
-  if (fs::create_directories(file_.parent_path(), error))
-    fs::permissions(file_.parent_path(), fs::perms::owner_all, error);
+  MakeFolder(file_.parent_path());
   const std::string draft = file_.string() + ".new";
   ::unlink(draft.c_str());
   // The settings hold what signs the player in.

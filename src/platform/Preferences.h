@@ -16,6 +16,9 @@ class Preferences {
   explicit Preferences(std::filesystem::path file);
   // In the user's data folder ($XDG_DATA_HOME/veltharn).
   static std::filesystem::path DefaultFile();
+  // Until this program ends. False when another one has the file, since each would write over the other's
+  // changes.
+  static bool Claim(const std::filesystem::path& file);
 
   // A missing key, or one that holds another type, gives the default.
   int32_t GetInt(std::string_view key, int32_t otherwise = 0) const { return Get(key, otherwise); }

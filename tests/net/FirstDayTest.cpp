@@ -1,9 +1,11 @@
 // The game's requests against the real server, over the network of this machine.
+#include <sys/wait.h>
+
 #include <csignal>
 
 #include "core/ResLoader.h"
 #include "net/NetTest.h"
-#include "platform/Assets.h"
+#include "platform/FileMachine.h"
 #include "platform/LocalServer.h"
 
 namespace Veltharn {
@@ -27,7 +29,7 @@ class Game {
     app.Frame(0, 0);
   }
   ~Game() {
-    kill(server_.process(), SIGKILL);  // as in a crash: without a word
+    if (server_.process() > 0) kill(server_.process(), SIGKILL);  // as in a crash: without a word
     for (IDbTable* table : ResLoader::GetClientDbTables()) table->Clear();
   }
 
@@ -57,15 +59,8 @@ class Game {
   }
 
  private:
-  class Files : public engine::Machine {
-   public:
-    bool ReadFile(std::string_view path, std::string& bytes) override { return assets_.Read(path, bytes); }
-
-   private:
-    platform::Assets assets_{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
-  };
   platform::LocalServer server_;
-  Files files_;
+  platform::FileMachine files_{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
 
  public:
   engine::App app;
@@ -73,9 +68,14 @@ class Game {
   FakeLobby lobby;
 };
 
-TEST(FirstDay, NothingIsLostOrDoubled) {
+class FirstDay : public testing::Test {
+ protected:
+  FirstDay() { fs::create_directories(folder); }
+  ~FirstDay() override { fs::remove_all(folder); }
   const fs::path folder = testing::TempDir() + "firstday" + std::to_string(getpid());
-  fs::create_directories(folder);
+};
+
+TEST_F(FirstDay, NothingIsLostOrDoubled) {
   std::string before;
   {
     Game game(folder);
@@ -146,7 +146,24 @@ TEST(FirstDay, NothingIsLostOrDoubled) {
     ASSERT_TRUE(game.Do(&DataMngr::UserLogin));
     EXPECT_EQ(game.Player(), before);
   }
-  fs::remove_all(folder);
+}
+
+TEST(LocalServer, EndsWithTheGameHoweverThatEnds) {
+  int ends[2];  // held open by the game and its server
+  ASSERT_EQ(pipe(ends), 0);
+  const pid_t game = fork();
+  if (game == 0) {
+    platform::LocalServer server(VELTHARN_BINARY_DIR "/server/veltharn-server", {});
+    const std::string& address = server.Address();
+    if (write(ends[1], address.data(), address.size()) > 0) raise(SIGKILL);
+    _exit(1);
+  }
+  close(ends[1]);
+  std::string address;
+  for (char c; read(ends[0], &c, 1) == 1;) address += c;
+  EXPECT_TRUE(address.starts_with("http://127.0.0.1:")) << address;
+  close(ends[0]);
+  waitpid(game, nullptr, 0);
 }
 
 }  // namespace

@@ -51,6 +51,12 @@ TEST_F(PreferencesTest, KeepsTypesAcrossSaves) {
   EXPECT_EQ(info.st_mode & 0777, 0600u);
 }
 
+TEST_F(PreferencesTest, BelongToOneGameAtATime) {
+  EXPECT_TRUE(Preferences::Claim(file));
+  EXPECT_FALSE(Preferences::Claim(file));
+  EXPECT_TRUE(Preferences::Claim(file.string() + "2"));
+}
+
 TEST_F(PreferencesTest, SetsDamagedFilesAside) {
   fs::create_directories(file.parent_path());
   std::ofstream(file) << "{\"tag\":\"T7\",";

@@ -1,17 +1,11 @@
 #include "core/CoreTest.h"
 #include "core/DbEncoder.h"
 #include "core/ResLoader.h"
-#include "platform/Assets.h"
+#include "platform/FileMachine.h"
 #include "server/GameServer.h"
 
 namespace Veltharn {
 namespace {
-
-class Files : public engine::Machine {
- public:
-  bool ReadFile(std::string_view path, std::string& bytes) override { return assets.Read(path, bytes); }
-  platform::Assets assets{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
-};
 
 // The server with the game's own tables, asked without a network.
 class GameServerTest : public CoreTest {
@@ -70,7 +64,7 @@ class GameServerTest : public CoreTest {
   User got;  // the last answer
 
  private:
-  Files files_;
+  platform::FileMachine files_{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
   const std::filesystem::path file_ = testing::TempDir() + "server" + std::to_string(getpid()) + ".db";
   std::optional<server::GameServer> server_;
 };
