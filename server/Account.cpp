@@ -70,6 +70,18 @@ Account Account::New(const std::string& tag, const std::string& name, const std:
   return account;
 }
 
+void Account::OwnEverything() {
+  constexpr int Plenty = 1'000'000, GuideDone = 35;
+  gold = gem = dust = mileage = Plenty;
+  box_key = Enviroment_Variable::MAX_BOX_KEY;
+  tutorial = GuideDone;
+  max_tier = DbTier::instance().GetMaxId();
+  for (const int id : DbHero::instance().GetKeys()) AddHeroTokens(id, 10);
+  for (const int id : DbItem::instance().GetKeys()) AddItemTokens(id, 10);
+  for (const int id : DbElement::instance().GetKeys()) AddElement(id, 100);
+  for (int slot = 0; slot < 3; ++slot) deck.items[slot] = items[slot]->item_id;
+}
+
 bool Account::Pay(int64_t goldCost, int64_t gemCost, int64_t dustCost) {
   if (std::min({goldCost, gemCost, dustCost}) < 0 || gold < goldCost || gem < gemCost || dust < dustCost)
     return false;

@@ -204,7 +204,9 @@ bool GameServer::Login() {
 }
 
 void GameServer::Create(const std::string& device, const std::string& tag, const std::string& name) {
-  Save(Account::New(tag, name, Text("country")));
+  Account account = Account::New(tag, name, Text("country"));
+  if (richPlayers) account.OwnEverything();
+  Save(std::move(account));
   db_.Run("INSERT INTO device (id, own, account) VALUES (?1, ?2, ?2)", device, tag);
 }
 

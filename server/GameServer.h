@@ -18,6 +18,8 @@ class GameServer {
   GameServer(const std::filesystem::path& database, const std::filesystem::path& runs);
   ~GameServer();
 
+  bool richPlayers = false;  // new ones own everything, for trying things out
+
   // Both texts as they are sent. None: the sender is not signed in.
   std::optional<std::string> Answer(const std::string& path, const std::string& request);
 

@@ -1,11 +1,12 @@
-// The game starts this program by itself: veltharn-server [FOLDER]
+// The game starts this program by itself: veltharn-server [--rich] [FOLDER]
 //
-// Without a folder nothing is kept. Once it can be reached it writes its address, and it ends with its
-// standard input.
+// Without a folder nothing is kept. New players own everything with --rich. Once it can be reached it writes
+// its address, and it ends with its standard input.
 #include <httplib.h>
 #include <sys/stat.h>
 
 #include <cstdio>
+#include <random>
 #include <thread>
 
 #include "GameServer.h"
@@ -19,19 +20,21 @@ using namespace Veltharn;
 
 namespace {
 
-int Run(const std::filesystem::path& folder) {
+int Run(const std::filesystem::path& folder, bool richPlayers) {
   umask(077);  // players' accounts are nobody else's business
   if (!folder.empty()) std::filesystem::create_directories(folder);
 
   platform::FileMachine files{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
   engine::App app;
   app.machine = &files;
+  if (!folder.empty()) app.random.Seed(std::random_device{}());
   platform::Services& services = app.System<platform::Services>();
   services.settings = platform::Settings::FromEnvironment();
   services.device = std::make_unique<platform::SystemDevice>();
   ResLoader::instance().LoadAll(nullptr, {}, {});
   server::GameServer game(folder.empty() ? ":memory:" : folder / "server.db",
                           VELTHARN_SOURCE_DIR "/assets/runs");
+  game.richPlayers = richPlayers;
 
   httplib::Server http;
   http.set_tcp_nodelay(true);
@@ -65,9 +68,11 @@ int Run(const std::filesystem::path& folder) {
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count > 2) return std::fprintf(stderr, "usage: veltharn-server [FOLDER]\n"), 2;
+  const bool rich = count > 1 && std::string_view(arguments[1]) == "--rich";
+  if (rich) ++arguments, --count;
+  if (count > 2) return std::fprintf(stderr, "usage: veltharn-server [--rich] [FOLDER]\n"), 2;
   try {
-    return Run(count == 2 ? arguments[1] : "");
+    return Run(count == 2 ? arguments[1] : "", rich);
   } catch (const std::exception& fault) {
     std::fprintf(stderr, "veltharn-server: %s\n", fault.what());
     return 1;

@@ -1,6 +1,8 @@
 #include "Options.h"
 
+#include <algorithm>
 #include <charconv>
+#include <functional>
 #include <string_view>
 
 namespace Veltharn {
@@ -11,6 +13,52 @@ bool ReadNumber(std::string_view text, int from, int to, int& number) {
   return failed == std::errc() && end == text.data() + text.size() && number >= from && number <= to;
 }
 
+// Calls `take` for each part of the text; false when there is none or one is no good.
+bool ForEachPart(std::string_view text, char end, const std::function<bool(std::string_view)>& take) {
+  for (;;) {
+    const size_t length = text.find(end);
+    if (!take(text.substr(0, length))) return false;
+    if (length == text.npos) return true;
+    text.remove_prefix(length + 1);
+  }
+}
+
+bool ReadRace(std::string_view text, ChosenRace& race) {
+  return ForEachPart(text, ',', [&](std::string_view part) {
+    const size_t equals = part.find('=');
+    const std::string_view name = part.substr(0, equals);
+    int* value = name == "tier"   ? &race.tier
+                 : name == "map"  ? &race.map
+                 : name == "type" ? &race.type
+                 : name == "hero" ? &race.hero
+                                  : nullptr;
+    return value && equals != part.npos && ReadNumber(part.substr(equals + 1), 1, 99, *value);
+  });
+}
+
+bool ReadPair(std::string_view text, char between, int from, engine::Vec2& pair) {
+  const size_t middle = text.find(between);
+  int x = 0, y = 0;
+  if (middle == text.npos || !ReadNumber(text.substr(0, middle), from, 8192, x) ||
+      !ReadNumber(text.substr(middle + 1), from, 8192, y))
+    return false;
+  pair = {static_cast<float>(x), static_cast<float>(y)};
+  return true;
+}
+
+bool ReadPress(std::string_view text, Options::Press& press) {
+  using engine::Key;
+  const size_t colon = text.find(':');
+  if (colon == text.npos || !ReadNumber(text.substr(0, colon), 1, 1 << 30, press.frame)) return false;
+  const std::string_view what = text.substr(colon + 1);
+  constexpr std::pair<std::string_view, Key> Keys[] = {
+      {"space", Key::Space}, {"shift", Key::Shift}, {"enter", Key::Enter}, {"escape", Key::Escape}};
+  for (const auto& [name, key] : Keys)
+    if (what == name) press.key = key;
+  if (what.size() == 1) press.key = static_cast<Key>(what[0]);
+  return press.key != Key::None || ReadPair(what, 'x', 0, press.position);
+}
+
 }  // namespace
 
 const char* Options::Help() {
@@ -18,7 +66,10 @@ const char* Options::Help() {
          "  --shot FILE.png  save a picture after the last frame; needs no display\n"
          "  --frames N       end after N frames\n"
          "  --headless       run without window and sound\n"
-         "  --scene NAME     start with this scene instead of \"lobby\"\n"
+         "  --scene NAME     start with this scene\n"
+         "  --rich           with a player who owns everything and is not kept\n"
+         "  --race CHOICE    the same, beginning with a race: tier=2,map=3,type=1,hero=7\n"
+         "  --press LIST     keys and clicks by frame: 200:space,260:shift,300:640x500\n"
          "  --lang NAME      english, korean, indonesian, chinese_simplified, chinese_traditional,\n"
          "                   vietnamese or thai\n"
          "  --size WxH       size of the picture, 1280x720 if not given\n";
@@ -32,12 +83,17 @@ Options Options::Read(int count, char** arguments) {
       o.headless = true;
       continue;
     }
+    if (name == "--rich") {
+      o.rich = true;
+      continue;
+    }
     if (name == "--help") {
       o.help = true;
       continue;
     }
-    const bool known =
-        name == "--shot" || name == "--frames" || name == "--scene" || name == "--lang" || name == "--size";
+    constexpr std::string_view WithValue[] = {"--shot",  "--frames", "--scene", "--race",
+                                              "--press", "--lang",   "--size"};
+    const bool known = std::find(std::begin(WithValue), std::end(WithValue), name) != std::end(WithValue);
     if (!known || i + 1 == count) {
       o.error = (known ? "missing value after " : "unknown option ") + std::string(name);
       return o;
@@ -48,13 +104,10 @@ Options Options::Read(int count, char** arguments) {
     if (name == "--scene") o.scene = value;
     if (name == "--lang") o.language = value;
     if (name == "--frames") good = ReadNumber(value, 1, 1 << 30, o.frames);
-    if (name == "--size") {
-      const size_t cross = value.find('x');
-      int width = 0, height = 0;
-      good = cross != value.npos && ReadNumber(value.substr(0, cross), 16, 8192, width) &&
-             ReadNumber(value.substr(cross + 1), 16, 8192, height);
-      o.size = {static_cast<float>(width), static_cast<float>(height)};
-    }
+    if (name == "--size") good = ReadPair(value, 'x', 16, o.size);
+    if (name == "--race") o.rich = true, good = ReadRace(value, o.race.emplace());
+    if (name == "--press")
+      good = ForEachPart(value, ',', [&](auto part) { return ReadPress(part, o.presses.emplace_back()); });
     if (!good) {
       o.error = "bad value for " + std::string(name) + ": " + std::string(value);
       return o;

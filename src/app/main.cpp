@@ -2,6 +2,7 @@
 #include <chrono>
 #include <cstdio>
 #include <optional>
+#include <random>
 #include <thread>
 
 #include "Options.h"
@@ -20,10 +21,25 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
+void Feed(const std::vector<Options::Press>& presses, int frame) {
+  using engine::Input;
+  using engine::InputEvent;
+  constexpr int Held = 5;
+  for (const Options::Press& press : presses) {
+    const bool down = frame == press.frame;
+    if (!down && frame != press.frame + Held) continue;
+    if (press.key != engine::Key::None)
+      Input::Feed({.kind = down ? InputEvent::KeyDown : InputEvent::KeyUp, .key = press.key});
+    else
+      Input::Feed({.kind = down ? InputEvent::Press : InputEvent::Release, .position = press.position});
+  }
+}
+
 // Runs that are watched by nobody take every frame as exactly 1/60 s, so that they repeat.
-void RunAtOnce(App& app, SdlMachine& machine, int frames) {
+void RunAtOnce(App& app, SdlMachine& machine, const Options& options) {
   constexpr double Step = 1.0 / 60;
-  for (int i = 0; i < frames && !app.quitting(); ++i) {
+  for (int i = 0; i < options.frames && !app.quitting(); ++i) {
+    Feed(options.presses, i);
     app.System<platform::Services>().http->Wait();
     machine.BeginPicture();
     app.Frame(app.Scale(Step), Step);
@@ -31,9 +47,10 @@ void RunAtOnce(App& app, SdlMachine& machine, int frames) {
   machine.EndPicture();
 }
 
-void RunInRealTime(App& app, SdlMachine& machine, int frames) {
+void RunInRealTime(App& app, SdlMachine& machine, const Options& options) {
   auto last = Clock::now();
-  for (int i = 0; !app.quitting() && (frames == 0 || i < frames); ++i) {
+  for (int i = 0; !app.quitting() && (options.frames == 0 || i < options.frames); ++i) {
+    Feed(options.presses, i);
     machine.ReadEvents();
     const auto now = Clock::now();
     const double passed = std::chrono::duration<double>(now - last).count();
@@ -61,12 +78,13 @@ int main(int count, char** arguments) {
   using Show = SdlMachine::Show;
   const Show show = !options.shot.empty() ? Show::Picture : options.headless ? Show::Nothing : Show::Window;
   // Runs that are watched by nobody leave the player's own settings and accounts alone.
-  const std::filesystem::path kept = show == Show::Window ? platform::Preferences::DefaultFile() : "";
+  const bool own = show == Show::Window && !options.rich;
+  const std::filesystem::path kept = own ? platform::Preferences::DefaultFile() : "";
   if (!platform::Preferences::Claim(kept)) return Fail("The game is running already.");
   platform::Settings settings = platform::Settings::FromEnvironment();
   std::optional<platform::LocalServer> server;  // starts while the window opens
   if (settings.server.empty())
-    server.emplace(VELTHARN_BINARY_DIR "/server/veltharn-server", kept.parent_path());
+    server.emplace(VELTHARN_BINARY_DIR "/server/veltharn-server", kept.parent_path(), options.rich);
   SdlMachine machine(show, options.size, VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets");
   if (!machine.error().empty())
     return Fail("No window can be opened (" + machine.error() +
@@ -79,17 +97,19 @@ int main(int count, char** arguments) {
 
   App app;
   app.machine = &machine;
+  if (show == Show::Window) app.random.Seed(std::random_device{}());
   app.language = options.language;
   machine.SetLanguage(options.language.empty() ? "english" : options.language);
   app.System<engine::Input>();
   app.System<engine::Screen>();
   app.System<platform::Services>().UseSystem(settings, kept);
   if (!app.LoadSceneNow(options.scene)) return Fail("There is no scene \"" + options.scene + "\".");
+  if (const auto start = app.Find<StartScreen>()) start->chosen = options.race;
 
   if (show == Show::Window || !options.frames)
-    RunInRealTime(app, machine, options.frames);
+    RunInRealTime(app, machine, options);
   else
-    RunAtOnce(app, machine, options.frames);
+    RunAtOnce(app, machine, options);
   if (!options.shot.empty() && !machine.SavePicture(options.shot))
     return Fail("Cannot write " + options.shot);
   app.Quit();

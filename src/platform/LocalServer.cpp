@@ -9,7 +9,8 @@ extern char** environ;
 
 namespace Veltharn::platform {
 
-LocalServer::LocalServer(const std::filesystem::path& program, const std::filesystem::path& folder) {
+LocalServer::LocalServer(const std::filesystem::path& program, const std::filesystem::path& folder,
+                         bool richPlayers) {
   // Other programs that the game starts must not hold the pipes open.
   int input[2], output[2];
   if (pipe2(input, O_CLOEXEC) != 0) return;
@@ -25,8 +26,8 @@ LocalServer::LocalServer(const std::filesystem::path& program, const std::filesy
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, input[0], STDIN_FILENO);
   posix_spawn_file_actions_adddup2(&files, output[1], STDOUT_FILENO);
-  std::string name = program.string(), kept = folder.string();
-  char* arguments[] = {name.data(), kept.empty() ? nullptr : kept.data(), nullptr};
+  std::string name = program.string(), option = richPlayers ? "--rich" : folder.string();
+  char* arguments[] = {name.data(), option.empty() ? nullptr : option.data(), nullptr};
   if (posix_spawn(&process_, name.c_str(), &files, nullptr, arguments, environ) != 0) process_ = 0;
   posix_spawn_file_actions_destroy(&files);
   close(input[0]);

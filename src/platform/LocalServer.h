@@ -9,8 +9,9 @@ namespace Veltharn::platform {
 
 class LocalServer {
  public:
-  // `folder` keeps the players; empty: nothing is kept.
-  LocalServer(const std::filesystem::path& program, const std::filesystem::path& folder);
+  // `folder` keeps the players; empty: nothing is kept, and `richPlayers` own everything.
+  LocalServer(const std::filesystem::path& program, const std::filesystem::path& folder,
+              bool richPlayers = false);
   LocalServer(const LocalServer&) = delete;
   ~LocalServer();
 
