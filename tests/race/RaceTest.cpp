@@ -180,6 +180,39 @@ TEST(RaceTest, OnlyPracticeCanBePaused) {
   }
 }
 
+TEST(RaceTest, NoDebuffStopsTheGame) {
+  Race race;
+  race.Run();
+  race.Frames(3);
+  Setting::BuffData debuff;
+  debuff.buffType = Setting::BuffType::Speed;
+  debuff.add = -10;
+  debuff.duration = 3;
+  race.hero().AddBuffs({debuff});
+  race.Frame();
+  EXPECT_LT(race.app.time.scale, 0.1f);
+  EXPECT_GT(race.app.time.scale, 0);
+  race.Frames(60);
+  EXPECT_EQ(race.app.time.scale, 1);
+
+  race.app.SetTimeScale(1.5f);
+  race.match().ForceQuit();
+  EXPECT_EQ(race.app.time.scale, 1);
+  EXPECT_EQ(race.left, 1);
+}
+
+TEST(RaceTest, ARaceLeftBeforeItsStartNeverStarts) {
+  Race race({.practice = true, .mapType = 1});
+  race.Load();
+  race.Start();
+  race.match().OnExitClicked();
+  race.Frames(3);
+  EXPECT_TRUE(race.match().IsPlayEnd());
+  race.server->Confirm();
+  race.Frames(3);
+  EXPECT_FALSE(race.match().IsMoveStarted());
+}
+
 TEST(RaceTest, ARefusedRaceLeavesItsScene) {
   Race race;
   race.data.user()->tutorial = 3;

@@ -2,6 +2,9 @@
 #include "engine/App.h"
 #include "race/model/TutoHandler.h"
 #include "race/setup/IngameBtnType.h"
+#include "race/view/ActionInput.h"
+#include "race/view/DirectionInput.h"
+#include "race/view/IngameUI.h"
 
 namespace Veltharn::Run::Model {
 namespace {
@@ -24,7 +27,7 @@ class TutoHandlerTest : public testing::Test {
     data.events = std::move(events);
     tuto.SetTutoData(&data, nullptr, &hud);
   }
-  void Reach(float x) { tuto.UpdateView(true, x, nullptr); }
+  void Reach(float x) { tuto.UpdateView(true, x, &node); }
   float TimeScale() {
     float scale;
     return tuto.TryGetTimeScale(scale) ? scale : -1;
@@ -70,6 +73,70 @@ TEST_F(TutoHandlerTest, SlowMotionEndsWithItsButton) {
   EXPECT_EQ(TimeScale(), 0.2f);
   tuto.SetBtnClicked(IngameBtnType::Jump);
   EXPECT_EQ(TimeScale(), -1);
+}
+
+TEST_F(TutoHandlerTest, TextsFollowWhatHappens) {
+  DbLocal::instance().Read("\n\n\nmemo,id,english\n,1,hit\n,2,missed\n,3,overtaken", true);
+  auto& talk = engine::Node::Make("talk").Add<TutorialTalkingCloudUI>();
+  talk.descLabel = engine::Node::Make("text").Add<UiLabel>();
+  talk.myRtf = talk.node();
+  hud._talk = talk;
+  const auto said = [&] {
+    for (int frame = 0; frame < 60; ++frame) app.Frame(0.05, 0.05);
+    return talk.descLabel->text;
+  };
+  const std::vector<TutoData::TutoEvent> lesson = {{.pos_x = 10, .opCode = OpCode::StartCheckHit},
+                                                   {.pos_x = 10, .opCode = OpCode::HitText, .intVal = 1},
+                                                   {.pos_x = 10, .opCode = OpCode::RankUpText, .intVal = 3},
+                                                   {.pos_x = 20, .opCode = OpCode::NonHitText, .intVal = 2}};
+  Start(lesson);
+  tuto.SetHit();  // before anybody watches
+  Reach(10);
+  EXPECT_EQ(said(), "");
+  tuto.SetHit();
+  EXPECT_EQ(said(), "hit");
+  Reach(20);
+  EXPECT_EQ(said(), "hit");
+  tuto.SetRankUp();
+  EXPECT_EQ(said(), "overtaken");
+
+  Start(lesson);
+  Reach(20);
+  EXPECT_EQ(said(), "missed");
+  tuto.SetHit();
+  EXPECT_EQ(said(), "missed");
+  DbLocal::instance().Clear();
+}
+
+TEST_F(TutoHandlerTest, HighlightsGoWithTheirButtonOrTheirObstacle) {
+  auto& ui = node.Add<UI::IngameUI>();
+  auto& elements = node.Add<UI::IngameHud>();
+  elements._jumpButton = engine::Node::Make("jump").Add<ClickButton>();
+  ui._hud = elements;
+  UI::IngameUI::SetInstance(&ui);
+  hud._highlight = engine::Node::Make("highlight");
+  Start({{.pos_x = 1, .opCode = OpCode::UiHighlight, .ui = HudType::Jump},
+         {.pos_x = 1, .opCode = OpCode::HighlightOffByClick, .ui = HudType::Jump},
+         {.pos_x = 2, .opCode = OpCode::UiHighlight, .ui = HudType::Jump},
+         {.pos_x = 3, .opCode = OpCode::UiHighlight, .ui = HudType::Coin},
+         {.pos_x = 4, .opCode = OpCode::UiHighlight, .ui = HudType::Jump},
+         {.pos_x = 5, .opCode = OpCode::ObstacleHighlight}});
+  tuto.ResetHandler();
+  elements._jumpButton->node().SetActive(true);  // a tutorial begins with an empty screen
+  Reach(1);
+  EXPECT_TRUE(hud._highlight->active());
+  tuto.SetBtnClicked(IngameBtnType::Dash);
+  EXPECT_TRUE(hud._highlight->active());
+  tuto.SetBtnClicked(IngameBtnType::Jump);
+  EXPECT_FALSE(hud._highlight->active());
+  Reach(2);
+  EXPECT_TRUE(hud._highlight->active());
+  Reach(3);
+  EXPECT_FALSE(hud._highlight->active()) << "nothing points at coins";
+  Reach(4);
+  EXPECT_TRUE(hud._highlight->active());
+  Reach(5);
+  EXPECT_FALSE(hud._highlight->active()) << "no such obstacle";
 }
 
 TEST_F(TutoHandlerTest, IsOffOutsideTutorialsAndAfterTheirScene) {
