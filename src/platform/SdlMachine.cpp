@@ -156,6 +156,7 @@ void SdlMachine::OpenWindow() {
     error_ = SDL_GetError();
     return;
   }
+  SDL_SetWindowMinimumSize(window_, 320, 240);
   SDL_StopTextInput();
   SDL_RendererInfo info;
   card_ = SDL_GetRendererInfo(renderer_, &info) == 0 && (info.flags & SDL_RENDERER_ACCELERATED) &&
@@ -173,6 +174,13 @@ void SdlMachine::Resize(Vec2 size) {
     size = {static_cast<float>(w), static_cast<float>(h)};
   }
   if (!(size.x >= 1 && size.y >= 1)) return;  // minimised
+  // The game is drawn for shapes between these; the rest of a window stays black.
+  constexpr float Narrowest = 4.0f / 3, Widest = 20.0f / 9;
+  windowSize_ = size;
+  if (window_) {
+    size = {std::floor(std::min(size.x, size.y * Widest)), std::floor(std::min(size.y, size.x / Narrowest))};
+    margin_ = {std::floor((windowSize_.x - size.x) / 2), std::floor((windowSize_.y - size.y) / 2)};
+  }
   size_ = size;
   if (raster_) {
     target_ = Pixels(static_cast<int>(size.x), static_cast<int>(size.y), 0xff000000);
@@ -188,10 +196,11 @@ void SdlMachine::Resize(Vec2 size) {
 
 // ---------------------------------------------------------------------------------------------- input
 
-Vec2 SdlMachine::InPixels(float x, float y) const {
+// The window system counts in points.
+Vec2 SdlMachine::PixelsPerPoint() const {
   int w = 1, h = 1;
   SDL_GetWindowSize(window_, &w, &h);
-  return Vec2{x, y} * Vec2{size_.x / static_cast<float>(w), size_.y / static_cast<float>(h)};
+  return {windowSize_.x / static_cast<float>(w), windowSize_.y / static_cast<float>(h)};
 }
 
 void SdlMachine::ReadEvents() {
@@ -200,11 +209,13 @@ void SdlMachine::ReadEvents() {
 }
 
 void SdlMachine::Read(const SDL_Event& event) {
-  const auto at = [&](auto x, auto y) { return InPixels(static_cast<float>(x), static_cast<float>(y)); };
+  const auto at = [&](auto x, auto y) {
+    return Vec2{static_cast<float>(x), static_cast<float>(y)} * PixelsPerPoint() - margin_;
+  };
   const auto touch = [&](InputEvent::Kind kind) {
     // Finger 0 is the mouse.
     Input::Feed({.kind = kind,
-                 .position = size_ * Vec2{event.tfinger.x, event.tfinger.y},
+                 .position = windowSize_ * Vec2{event.tfinger.x, event.tfinger.y} - margin_,
                  .finger = static_cast<int>(event.tfinger.fingerId % 1000000) + 1});
   };
   switch (event.type) {
@@ -271,8 +282,8 @@ void SdlMachine::Read(const SDL_Event& event) {
 void SdlMachine::SetTextInput(const Box* box) {
   if (!window_) return;
   if (!box) return SDL_StopTextInput();
-  const Vec2 unit = InPixels(1, 1);
-  const SDL_Rect rect{static_cast<int>(box->min.x / unit.x), static_cast<int>(box->min.y / unit.y),
+  const Vec2 unit = PixelsPerPoint(), corner = box->min + margin_;
+  const SDL_Rect rect{static_cast<int>(corner.x / unit.x), static_cast<int>(corner.y / unit.y),
                       static_cast<int>(box->size.x / unit.x), static_cast<int>(box->size.y / unit.y)};
   SDL_SetTextInputRect(&rect);
   if (!SDL_IsTextInputActive()) SDL_StartTextInput();
@@ -367,6 +378,11 @@ void SdlMachine::Upload(Page& page) {
 }
 
 void SdlMachine::ShowOnCard() {
+  const SDL_Rect part{static_cast<int>(margin_.x), static_cast<int>(margin_.y), static_cast<int>(size_.x),
+                      static_cast<int>(size_.y)};
+  SDL_RenderSetViewport(renderer_, &part);
+  SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
+  SDL_RenderClear(renderer_);
   if (!card_) {
     if (!shown_) shown_ = std::make_unique<Page>(Pixels(target_.width, target_.height));
     std::swap(shown_->pixels.data, target_.data);
@@ -378,8 +394,6 @@ void SdlMachine::ShowOnCard() {
     SDL_RenderPresent(renderer_);
     return;
   }
-  SDL_SetRenderDrawColor(renderer_, 0, 0, 0, 255);
-  SDL_RenderClear(renderer_);
   std::vector<SDL_Vertex> vertices;
   for (size_t i = 0; i < batches_.size(); ++i) {
     const Batch& batch = batches_[i];

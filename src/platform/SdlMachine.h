@@ -71,14 +71,15 @@ class SdlMachine : public engine::Machine {
   void OpenWindow();
   void Resize(engine::Vec2 size);
   void Read(const SDL_Event& event);
-  engine::Vec2 InPixels(float x, float y) const;
+  engine::Vec2 PixelsPerPoint() const;
   void ShowOnCard();
   void Upload(Page& page);
   void DropOldTexts();
 
   Show show_;
   std::string error_;
-  engine::Vec2 size_;
+  engine::Vec2 size_;                 // of the picture
+  engine::Vec2 windowSize_, margin_;  // all in pixels
   Assets assets_;
   Sounds sounds_;
   mutable Fonts fonts_;
