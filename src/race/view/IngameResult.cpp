@@ -2,6 +2,7 @@
 #include "race/view/IngameResult.h"
 
 #include "core/tables/DbHero.h"
+#include "engine/Input.h"
 #include "net/DataMngr.h"
 #include "race/view/HudTools.h"
 #include "race/view/LeaveIngame.h"
@@ -84,6 +85,7 @@ void IngameResult::StartScore(int score, int bonusScore, int dist) {
 }
 
 void IngameResult::OnFrame() {
+  if (engine::Input::Get().WentDown(engine::Key::Enter)) OnOkClicked();
   if (_distToScoreTime) {
     if (Now() < *_distToScoreTime) return;
     _score->SetValue(_finalScore);
