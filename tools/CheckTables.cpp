@@ -140,7 +140,8 @@ class Checker {
   Rule Rising(bool mayRest = false) {
     return [this, mayRest, last = std::optional<int>()](const std::string& cell) mutable {
       const int value = std::atoi(cell.c_str());
-      if (last && (mayRest ? value < *last : value <= *last)) Fault("below the row before");
+      if (last && (mayRest ? value < *last : value <= *last))
+        Fault(mayRest ? "below the row before" : "not above the row before");
       last = value;
     };
   }

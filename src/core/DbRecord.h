@@ -29,10 +29,7 @@ namespace Veltharn {
 enum class ColumnKind { Int, Float, Bool, Str, IntArr, Local };
 
 template <class E, ColumnKind kind>
-concept ColumnOf = requires {
-  requires KindOf(E{})
-  == kind;
-};
+concept ColumnOf = (KindOf(E{}) == kind);
 
 // The text of one cell; turned into a number when that is first asked for. A cell that is missing or cannot
 // be read gives the neutral value.

@@ -10,6 +10,7 @@
 
 namespace Veltharn::NameValidator {
 
+// Called before the start of the routine returns: whoever waits for it marks that first.
 using Callback = std::function<void(const std::string& cleaned)>;
 
 // For names: leaves letters, marks and numbers only, and no single Korean letters.

@@ -85,12 +85,10 @@ void ResLoader::LoadAll(const TemplateStore*, const Callback& perItemCallback, c
       if (perItemCallback) perItemCallback();
     }
     _clientDbLoaded = true;
-    _waiting.insert(_waiting.begin(), callback);
-    for (const Callback& done : std::exchange(_waiting, {}))
-      if (done) done();
-  } else if (callback) {
-    callback();
   }
+  if (callback) callback();
+  for (const Callback& waiting : std::exchange(_waiting, {}))
+    if (waiting) waiting();
 }
 
 int ResLoader::GetLoadingAllSteps(const TemplateStore* store) const {

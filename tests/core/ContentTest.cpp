@@ -44,7 +44,7 @@ TEST_F(ContentTest, TellsFileRowAndColumnOfFaults) {
     const char *file, *from, *to, *fault;
   } cases[] = {
       {"tables/tier.csv", ",2,200,2,", ",2,200,99,", "tables/tier.csv:6: box_id: no row 99 in box"},
-      {"tables/tier.csv", ",2,200,2,", ",2,0,2,", "tables/tier.csv:6: point: below the row before"},
+      {"tables/tier.csv", ",2,200,2,", ",2,0,2,", "tables/tier.csv:6: point: not above the row before"},
       {"tables/tier.csv", "point_advantage", "point_advantag",
        "tables/tier.csv:5: point_advantag: the game knows no"},
       {"tables/quest.csv", "\"gem\"", "\"gems\"", "tables/quest.csv:5: reward: unknown key \"gems\""},

@@ -1,4 +1,5 @@
 #include "core/DbTable.h"
+#include "core/JsonHelper.h"
 
 using namespace Veltharn;
 
@@ -131,6 +132,19 @@ TEST(DbLocal, KeepsLanguagesApart) {
   EXPECT_EQ(texts.GetStr(4), "K4");
   texts.SetLocal(Localization::thai);
   EXPECT_FALSE(texts.HasData(4));
+}
+
+TEST(JsonHelper, UnreadableTextsAreEmpty) {
+  using Numbers = std::vector<int>;
+  EXPECT_EQ(JsonHelper::getJsonArray<int>("[5,7]"), (Numbers{5, 7}));
+  EXPECT_EQ(JsonHelper::getJsonList<int>(engine::ToJson(JsonHelper::ListWrapper<int>{{5, 7}})),
+            (Numbers{5, 7}));
+  EXPECT_EQ(JsonHelper::getJsonDic<int>(R"({"dic":{"a":5}})").at("a"), 5);
+  for (const char* text : {"", "null", "{}", "[5,x]", R"({"list":[5,{}]})", R"({"dic":{"a":5,"b":[]}})"}) {
+    EXPECT_TRUE(JsonHelper::getJsonArray<int>(text).empty()) << text;
+    EXPECT_TRUE(JsonHelper::getJsonList<int>(text).empty()) << text;
+    EXPECT_TRUE(JsonHelper::getJsonDic<int>(text).empty()) << text;
+  }
 }
 
 }  // namespace

@@ -161,7 +161,7 @@ TEST_F(TablesTest, PacksOfCells) {
   EXPECT_EQ(shop.GetReward(3)->heros[0].token, 2);
   EXPECT_EQ(shop.GetShopItemId(5), (std::vector<int>{1, 2, 4}));
   EXPECT_EQ(shop.GetShopItemId(0), (std::vector<int>{3, 6}));
-  EXPECT_EQ(shop.GetShopItemIdTabOrder(5), (std::vector<std::pair<int, int>>{{4, 2}, {2, 3}, {1, 1}}));
+  EXPECT_EQ(shop.GetShopItemIdTabOrder(5), (std::vector<Pair<int, int>>{{4, 2}, {2, 3}, {1, 1}}));
 
   const DbRoom& rooms =
       Fill<DbRoom>("reward,hero_ids", {R"(1,"{""gem"":1}",[7])", "2,{,", R"(3,"{""gem"":3}",[7])"});

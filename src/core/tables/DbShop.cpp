@@ -16,9 +16,9 @@ std::vector<int> DbShop::GetShopItemId(int tabType) const {
   return ids;
 }
 
-std::vector<std::pair<int, int>> DbShop::GetShopItemIdTabOrder(int tabType) const {
-  std::vector<std::pair<int, int>> rows;
-  for (const int id : GetShopItemId(tabType)) rows.emplace_back(id, GetInt(id, DbShop_Int::tab_order));
+std::vector<Pair<int, int>> DbShop::GetShopItemIdTabOrder(int tabType) const {
+  std::vector<Pair<int, int>> rows;
+  for (const int id : GetShopItemId(tabType)) rows.push_back({id, GetInt(id, DbShop_Int::tab_order)});
   std::reverse(rows.begin(), rows.end());
   return rows;
 }

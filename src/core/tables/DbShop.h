@@ -1,6 +1,5 @@
 #pragma once
-#include <utility>
-
+#include "core/Pair.h"
 #include "core/tables/Derived.h"
 
 namespace Veltharn {
@@ -24,8 +23,8 @@ class DbShop : public DbTable<DbShop, DbShop_Record> {
   const RewardPack* GetReward(int shop_id) const { return rewards_.Get(*this, DbShop_Str::reward, shop_id); }
   int PremiumDailyShopId() const;  // the daily claim of the month premium; 0 when there is none
   std::vector<int> GetShopItemId(int tabType) const;  // ascending
-  std::vector<std::pair<int, int>> GetShopItemIdTabOrder(
-      int tabType) const;  // id and order, largest id first
+  // With `tab_order` as second; the largest id first.
+  std::vector<Pair<int, int>> GetShopItemIdTabOrder(int tabType) const;
 
  private:
   PackMap costs_, rewards_;
