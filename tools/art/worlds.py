@@ -152,7 +152,7 @@ def wood():
 
 def coast():
     sea = mix("teal", "sky", 0.4)
-    far = sky("blue", "cream", "white", 1500, 280, 90) + clouds("white", [(260, 180, 2.6), (1060, 260, 1.8), (2050, 200, 2.2)]) + rect(-10, 640, WIDTH + 20, 500, sea) + \
+    far = sky("blue", "cream", "white", 1500, 280, 90) + clouds("white", [(260, 180, 2.6), (1060, 260, 1.8), (2050, 200, 2.2)]) + rect(-10, 640, WIDTH + 20, 500, sea, flat=True) + \
         looped([(x, 200, place(sailboat(), 0, y, s)) for x, y, s in ((420, 690, 0.8), (1180, 670, 0.5), (1960, 720, 1.1))]) + \
         "".join(stroke(f"M{i * 233 % 2300 + 20} {670 + i * 37 % 130}h70", light(sea, 0.5), 6) for i in range(22))
     mid = ridge(840, [(30, 2, 0.3), (10, 5, 0.1)], "cream") + scatter([palm(), house("white", "blue"), lighthouse(), palm(), bush("lime")], 8, 850, 0.9, 1.2)
