@@ -33,11 +33,12 @@ void StartScreen::OnStart() {
 
 void StartScreen::OnFrame() {
   const engine::Input& input = engine::Input::Get();
-  if (!input.WentDown(engine::Key::Enter) && !input.WentDown(engine::Key::Space)) return;
-  if (dialog->active())
-    ok->onClicked();
-  else if (ready->active())
+  const bool enter = input.WentDown(engine::Key::Enter);
+  if (dialog->active()) {
+    if (enter) ok->onClicked();
+  } else if (ready->active() && (enter || input.WentDown(engine::Key::Space))) {
     race->onClicked();
+  }
 }
 
 // ---------------------------------------------------------------------------------------------- signing in
