@@ -137,19 +137,24 @@ Bot::Plan Bot::Choose(bool canDash) const {
   return best;
 }
 
+void Bot::Push(int button) {
+  presses.push_back({engine::App::Get().time.frame, button});
+  _match.AddButtonInput(button);
+}
+
 void Bot::Play() {
   Model::Hero* hero = _match.GetHero();
   if (!hero || hero->IsDead() || hero->IsOnRepositioning()) return;
   Look(*hero);
   const double now = engine::App::Get().time.unscaled;
   const Plan plan = Choose(_dashes && now >= _nextDash && !hero->IsOnDash());
-  if (plan.jump == 0) _match.AddButtonInput(IngameBtnType::Jump);
+  if (plan.jump == 0) Push(IngameBtnType::Jump);
   if (plan.dash == 0) {
-    _match.AddButtonInput(IngameBtnType::Dash);
+    Push(IngameBtnType::Dash);
     _nextDash = now + 10;  // a charge takes as long
   }
   if (now >= _nextItem) {
-    _match.AddButtonInput(IngameBtnType::Inven1);
+    Push(IngameBtnType::Inven1);
     _nextItem = now + 3;
   }
 }

@@ -13,6 +13,12 @@ class Bot {
   Bot(Model::IngameMngr& match, const Setting::IngameSetting& setting, bool dashes = true, int sight = 60);
   void Play();  // before each frame
 
+  struct Press {
+    uint64_t frame;
+    int button;
+  };
+  std::vector<Press> presses;  // all so far; the same ones make the same race
+
  private:
   struct Thing {
     float left, right, bottom, top;
@@ -23,6 +29,7 @@ class Bot {
     int jump = -1, jump2 = -1, dash = -1;  // steps from now; -1: not at all
   };
   void Look(Model::Hero& hero);
+  void Push(int button);
   Plan Choose(bool canDash) const;
   float Try(const Plan& plan) const;
 

@@ -55,9 +55,13 @@ void WholeRace::AddOpponent(int hero_id, const std::string& play_data) {
   _data.user()->record.players.push_back(std::move(record));
 }
 
-void WholeRace::Start() {
+void WholeRace::Load() {
   app.LoadSceneNow(_scene);
   _maker = app.Find<Control::IngameMaker>();
+}
+
+void WholeRace::Start() {
+  if (!_maker) Load();
   app.Frame(0, 0);
   setting().StartIngame();
   while (!match().IsMoveStarted()) Frame();

@@ -25,9 +25,9 @@ class WholeRace {
             engine::Machine* machine = nullptr);
   ~WholeRace();
 
-  // Before the start.
-  void AddOpponent(int hero_id, const std::string& play_data);
-  void Start();
+  void AddOpponent(int hero_id, const std::string& play_data);  // before the scene is loaded
+  void Load();
+  void Start();  // loads when that has not been done
   void Frame();  // one step, however fast the race goes
 
   bool IsOver() { return match().IsPlayEnd(); }
