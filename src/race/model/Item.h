@@ -30,6 +30,7 @@ class Item {
   bool IsOnItem() const { return _onItem; }
   bool IsCoolEnd() const { return _coolerOn && _hasCool && !_coolTimer.IsOnCount(); }
 
+  int GetItemIndex() const { return _itemIndex; }
   void CountTimer(float elapsedTime, float unscaledElapsedTime, IHero* hero);
   void CountZoneTimer();
   void UpdateView(float timeAfterLastPhyUpdate, float unscaledTimeAfterLastPhyUpdate);

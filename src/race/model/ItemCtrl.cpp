@@ -18,6 +18,8 @@ Item* ItemCtrl::GetItem(int itemIndex, bool makeIfNull) {
   if (!item && makeIfNull && _itemPool) {
     item = _itemPool->MakeItem();
     item->Set(itemIndex, _ownerId, _levelData, _buffCtrl);
+    const auto isBefore = [itemIndex](const Item* other) { return other->GetItemIndex() < itemIndex; };
+    _made.insert(std::find_if(_made.begin(), _made.end(), isBefore), item);
   }
   return item;
 }
@@ -29,6 +31,7 @@ void ItemCtrl::Clear() {
     _itemPool->DestroyItem(item);
     item = nullptr;
   }
+  _made.clear();
   _ownerId = nullptr;
   _levelData = nullptr;
   _buffCtrl = nullptr;

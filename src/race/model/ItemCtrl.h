@@ -27,14 +27,14 @@ class ItemCtrl {
  private:
   template <class F>
   void ForEachItem(F f) const {  // from the last index to the first
-    for (size_t i = _items.size(); i-- > 0;)
-      if (_items[i]) f(*_items[i]);
+    for (size_t i = 0; i < _made.size(); ++i) f(*_made[i]);
   }
 
   HeroId* _ownerId = nullptr;
   const Setting::HeroLevelData* _levelData = nullptr;
   BuffCtrl* _buffCtrl = nullptr;
   std::vector<Item*> _items;
+  std::vector<Item*> _made;  // those without the gaps, the last index first
   ClassPool<Item>* _itemPool = nullptr;
 };
 

@@ -49,7 +49,7 @@ void Mob::Clear() {
   _makerId = nullptr;
   _phy.Clear();
   _absorberTr = _absorberRootTr = nullptr;
-  _destroyed = _hitFly = _beingAbsorbed = _onImmortal = _summoned = false;
+  _destroyed = _hitFly = _beingAbsorbed = _onImmortal = _summoned = _viewRests = false;
   _hasLifeTime = _hasTriggerArea = false;
   _triggerArea.Clear(&ModelArgs::instance().rectPool);
   _spawner.Clear();
@@ -60,6 +60,7 @@ void Mob::Clear() {
 
 bool Mob::CountTimer(float elapsedTime) {
   const bool moved = _phy.CountTimer(elapsedTime);
+  if (moved) _viewRests = false;
   if (_hasTriggerArea) _triggerArea.UpdateRects(false);
   if (_summoned && !IsDead()) CountLife(elapsedTime);
   return moved;
@@ -69,7 +70,7 @@ void Mob::CountLife(float elapsedTime) {
   _spawner.CountTimer(elapsedTime, true, nullptr);
   if (!_hasLifeTime) return;
   if (_restLifeTime <= 0)
-    _destroyed = true;
+    SetDestroyed();
   else
     _restLifeTime -= elapsedTime;
 }
@@ -79,6 +80,7 @@ void Mob::UpdateTrigger(Setting::IHero* hero) {
   if (_data->triggerByFalling && !hero->IsOnFalling()) return;
   const VhRectSet* collider = hero->GetCollider();
   _summoned = collider && collider->DoesHit(&_triggerArea);
+  if (_summoned) _viewRests = false;
 }
 
 void Mob::Split(SplitType splitType, Node* splitTemplate) {
@@ -98,6 +100,7 @@ bool Mob::SetOnImmortal() {
 
 void Mob::SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr) {
   _beingAbsorbed = true;
+  _viewRests = false;
   _absorberTr = absorberTr;
   _absorberRootTr = absorberRootTr;
 }
@@ -161,9 +164,10 @@ void Mob::UpdateView(float timeAfterLastPhyUpdate) {
   view->SetAnim(AnimType::Die, _destroyed);
   view->SetAnim(AnimType::Summon, _summoned);
   view->SetAnim(AnimType::HitFly, _hitFly);
-  if (_beingAbsorbed) view->SetBeingAbsorbed(_absorberTr.get(), _absorberRootTr.get());
+  if (_beingAbsorbed && !_destroyed) view->SetBeingAbsorbed(_absorberTr.get(), _absorberRootTr.get());
   view->UpdateView();
   if (_statusBoardObj) _statusBoardObj->SetRealPos_x(view->GetPos().x);
+  _viewRests = !_viewMoving && !_statusBoardObj && view->CanRest();
 }
 
 // Most mobs stand still, and a race has many.
@@ -177,7 +181,7 @@ void Mob::PlaceView(View::MobView& view, float timeAfterLastPhyUpdate) {
 }
 
 void Mob::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
-  if ((_hitFly || _beingAbsorbed) && _view) _view->UpdateViewWithField(elapsedTime, absorbSpeedScale);
+  if ((_hitFly || _beingAbsorbed) && !_destroyed && _view) _view->UpdateViewWithField(elapsedTime, absorbSpeedScale);
 }
 
 Node* Mob::GetViewTr() const { return _view ? _view->GetTr() : nullptr; }

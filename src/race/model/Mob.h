@@ -45,10 +45,17 @@ class Mob {
   bool IsBeingAbsorbed() const { return _beingAbsorbed; }
   bool IsOnImmortal() const { return _onImmortal; }
   bool IsSummoned() const { return _summoned; }
+  bool HasRestingView() const { return _viewRests; }
   bool HasTriggerArea() const { return _hasTriggerArea; }
   bool CanMove() const { return _phy.HasMoveParam(); }
-  void SetDestroyed() { _destroyed = true; }
-  void SetHitFly() { _hitFly = true; }
+  void SetDestroyed() {
+    _destroyed = true;
+    _viewRests = false;
+  }
+  void SetHitFly() {
+    _hitFly = true;
+    _viewRests = false;
+  }
   void SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr);
   // Whether the mob survives its hits. From the first one on it takes part in none.
   bool SetOnImmortal();
@@ -72,6 +79,7 @@ class Mob {
   int _mobType = MobTypeFlag_None;
   bool _destroyed = false, _hitFly = false, _beingAbsorbed = false, _onImmortal = false, _summoned = false;
   bool _hasLifeTime = false, _hasTriggerArea = false, _initView = false, _viewMoving = false;
+  bool _viewRests = false;  // shows all there is to show until something happens to the mob
   uint64_t _viewStamp = 0;  // of the nodes when the view was placed last
   float _restLifeTime = 0;
   HeroId* _makerId = nullptr;

@@ -40,10 +40,12 @@ void MobMngr::Spawn(SpawnMobArgs* args) {
   mob->Set(args, _ingameSetting);
   _mobs.push_back({mob, mob->GetMobType(), mob->CanMove(), mob->HasTriggerArea()});
   _mobs.back().Update();
+  if (_mobs.back().type & ToEnemy) ++_toEnemyCount;
 }
 
 void MobMngr::DestroyMob(size_t index) {
   Mob* mob = _mobs[index].mob;
+  if (_mobs[index].type & ToEnemy) --_toEnemyCount;
   _mobs.erase(_mobs.begin() + static_cast<std::ptrdiff_t>(index));
   if (_tutoHighlighted == mob) _tutoHighlighted = nullptr;
   mob->Clear();
@@ -83,7 +85,8 @@ void MobMngr::UpdatePhy(float interval) {
 }
 
 void MobMngr::UpdateView(float timeAfterLastPhyUpdate) {
-  for (const Entry& entry : _mobs) entry.mob->UpdateView(timeAfterLastPhyUpdate);
+  for (const Entry& entry : _mobs)
+    if (!entry.mob->HasRestingView()) entry.mob->UpdateView(timeAfterLastPhyUpdate);
 }
 
 void MobMngr::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
@@ -121,7 +124,7 @@ bool MobMngr::DoesHitObstacle(VhRectSet* collider) {
 
 bool MobMngr::DoesHitObstacleEnemy(IHero* hero) {
   bool hit = false;
-  if (!hero) return hit;
+  if (!hero || _toEnemyCount == 0) return hit;
   const auto canDamage = [&](Mob& mob) { return IsWhole(mob) && mob.CanDamageToEnemy(hero); };
   ForEachHit(ToEnemy, hero->GetCollider(), canDamage, [&](Mob& mob) {
     mob.DamageToEnemy(hero);
@@ -145,7 +148,7 @@ void MobMngr::HitObstacle(VhRectSet* collider, bool hitFly, SplitType splitType,
 }
 
 void MobMngr::HitObstacleEnemy(IHero* hero, bool hitFly) {
-  if (!hero) return;
+  if (!hero || _toEnemyCount == 0) return;
   ForEachHit(ToEnemy, hero->GetCollider(), IsWhole, [&](Mob& mob) {
     if (mob.SetOnImmortal()) return true;
     hero->AddMobDrop(*mob.GetData(), mob.GetMakerId());

@@ -61,6 +61,7 @@ class MobMngr : public Setting::IMobMngr {
   IngameSetting* _ingameSetting;
   Setting::SpeedBattleData* _speedBattleData = nullptr;  // null: no speed battle
   std::vector<Entry> _mobs;
+  int _toEnemyCount = 0;  // mostly there are none, and every runner asks for them
   ClassPool<Mob> _mobPool;
   Mob* _tutoHighlighted = nullptr;
 };

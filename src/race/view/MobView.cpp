@@ -23,7 +23,10 @@ void MobView::ResetAnim() {
 }
 
 void MobView::SetAnim(AnimType type, bool onOff) {
-  if (anim) anim->SetState(type, onOff);
+  if (!anim) return;
+  anim->SetState(type, onOff);
+  // What was pulled in is shown as eaten, not as frozen.
+  if (type == AnimType::Die && onOff && _absorb && _absorb->IsOn()) anim->ResetAnimSpeed();
 }
 
 void MobView::SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr) {

@@ -20,6 +20,7 @@ class MobView : public ObjView, public IScenePooled {
   void SetAnim(AnimType type, bool onOff);
   void SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr);
   void UpdateView();
+  bool CanRest() const { return !anim || !anim->HasEffects(); }  // no need to update it until a state changes
   void UpdateViewWithField(float elapsedTime, float absorbSpeedScale);
   void DestroyView();  // back to the pool
 

@@ -52,6 +52,10 @@ void ObjAnim::SetOwner(HeroId* ownerId) {
   _animObjWorldCtrl->SetOwner(ownerId);
 }
 
+bool ObjAnim::HasEffects() const {
+  return (_animObjCtrl && !_animObjCtrl->IsEmpty()) || (_animObjWorldCtrl && !_animObjWorldCtrl->IsEmpty());
+}
+
 void ObjAnim::UpdateAnim() {
   if (_animObjCtrl && !_animObjCtrl->IsEmpty()) _animObjCtrl->UpdateCtrl(GetAnimator());
   if (_animObjWorldCtrl && !_animObjWorldCtrl->IsEmpty()) _animObjWorldCtrl->UpdateCtrl(GetAnimator());

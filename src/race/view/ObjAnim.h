@@ -24,6 +24,7 @@ class ObjAnim : public engine::Component {
 
   void SetOwner(HeroId* ownerId);  // of the effects that it leaves behind
   void UpdateAnim();
+  bool HasEffects() const;  // which clips control: they need an update every frame
 
   void OnCreate() override;
 
