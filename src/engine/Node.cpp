@@ -265,12 +265,6 @@ Vec3 Pose::Undo(Vec3 p) const {
 
 void Node::Touch() { stamp_ = ++lastStamp; }
 
-uint64_t Node::Stamp(const Node* upTo) const {
-  uint64_t stamp = 0;
-  for (const Node* n = this; n && n != upTo; n = n->parent_) stamp = std::max(stamp, n->stamp_);
-  return stamp;
-}
-
 const Pose& Node::PoseIn(const Node* ancestor) const {
   Cached& cached = cached_[ancestor ? 1 : 0];
   // A rectangle's place follows the size of what is above, the ancestor included.

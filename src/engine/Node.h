@@ -1,5 +1,6 @@
 // The tree of things: nodes with a place in space, and the components that give them behaviour.
 #pragma once
+#include <algorithm>
 #include <memory>
 #include <string>
 #include <vector>
@@ -260,7 +261,11 @@ class Node final : public Object {
   Vec3 ToWorld(Vec3 local) const { return world().Apply(local); }
   Vec3 ToLocal(Vec3 world) const { return this->world().Undo(world); }
   // Grows with every change of this node or of one above it (below `upTo`).
-  uint64_t Stamp(const Node* upTo = nullptr) const;
+  uint64_t Stamp(const Node* upTo = nullptr) const {
+    uint64_t stamp = 0;
+    for (const Node* n = this; n && n != upTo; n = n->parent_) stamp = std::max(stamp, n->stamp_);
+    return stamp;
+  }
 
   // --- user interface
   bool hasRect() const { return rect_ != nullptr; }

@@ -102,12 +102,6 @@ void VhRectSet::DestroyRects(RectPool* rectPool) {
 
 // ----------------------------------------------------------------------------------------- following nodes
 
-uint64_t VhRectSet::GetNodeStamp() const {
-  const Node *pivot = _pivotTr.get(), *field = _fieldTr.get();
-  if (!pivot || !field) return 0;
-  return _inField ? pivot->Stamp(field) : std::max(pivot->Stamp(), field->Stamp());
-}
-
 // The pivot keeps its present offset from the root.
 Vec2 VhRectSet::ReadPivotPos(const Pose& pivot, Vec2 newUnscaledRootPos) const {
   const Vec2 root = ConvertRootPos(newUnscaledRootPos, RotatedBottom(pivot.rotation), pivot.scale.xy());
@@ -121,9 +115,9 @@ Vec2 VhRectSet::ConvertRootPos(Vec2 unscaledRootPos) const {
   return ConvertRootPos(unscaledRootPos, RotatedBottom(pivot.rotation), pivot.scale.xy());
 }
 
-bool VhRectSet::UpdateRects(bool resetPos) {
+bool VhRectSet::Follow(bool resetPos) {
   const uint64_t stamp = GetNodeStamp();
-  const bool active = _pivotTr && _pivotTr->active();
+  const bool active = IsPivotActive();
   // Nothing has moved, or its view is gone: the shape stays where it is.
   if (!stamp || (stamp == _stamp && active == _pivotActive)) {
     if (_still) return false;

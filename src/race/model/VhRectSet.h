@@ -35,14 +35,22 @@ class VhRectSet {
 
   // Follow the nodes. `resetPos`: a new place, nothing lies between it and the last one. False: nothing has
   // changed.
-  bool UpdateRects(bool resetPos);
+  bool UpdateRects(bool resetPos) {
+    return (_still && _stamp && _pivotActive == IsPivotActive() && GetNodeStamp() == _stamp)
+               ? false
+               : Follow(resetPos);
+  }
   void UpdateRects(Vec2 unscaledRootPos, bool resetPos);
   void MoveRects(Vec2 delta, bool resetPos);
 
   // Where a view's root must be for a body: a scaled object keeps its bottom where it would be unscaled.
   Vec2 ConvertRootPos(Vec2 unscaledRootPos) const;
   // Grows with every change of the nodes that the shape follows.
-  uint64_t GetNodeStamp() const;
+  uint64_t GetNodeStamp() const {
+    const Node *pivot = _pivotTr.get(), *field = _fieldTr.get();
+    if (!pivot || !field) return 0;
+    return _inField ? pivot->Stamp(field) : std::max(pivot->Stamp(), field->Stamp());
+  }
 
   bool HasPivotPos() const { return _hasPivotPos; }
   Vec2 GetPivotPos(int dataIndex = FinalDataIndex) const { return _pivotPos[dataIndex]; }
@@ -74,6 +82,8 @@ class VhRectSet {
     void Make(const RectRot& of, const RectRot& in);
   };
 
+  bool IsPivotActive() const { return _pivotTr && _pivotTr.get()->active(); }
+  bool Follow(bool resetPos);
   bool MakeRects(size_t count, RectPool* rectPool);
   void DestroyRects(RectPool* rectPool);
 
