@@ -1,74 +1,99 @@
-// Makes up runners to race against until players have recorded runs: make_runs FILE.json
+// Records the runs that players race against until others have left theirs: make_runs FOLDER [WORLD]
 //
-// They jump where the obstacles of a plain course stand, and fit every track (tier and map type 0).
+// Run it after each change of a course: a run fits only the ground on which it was run. Without a world, all
+// of them and the league are recorded, which takes minutes.
 #include <fstream>
 #include <iostream>
 
+#include "bot/Bot.h"
+#include "bot/WholeRace.h"
 #include "core/user/StageRecord.h"
-#include "engine/Json.h"
-#include "race/setup/PlayData.h"
 
 using namespace Veltharn;
 
 namespace {
 
-constexpr float Ground = -280, StepLength = 650.0f / 30;
-constexpr int Steps = 8000;  // longer than the race, for those who are faster
+constexpr int Worlds = 5, LeagueTier = 1001, MapTypes = 3, SpeedSolo = 1, ItemSolo = 3;
 
-struct Runner {
+struct Person {
   const char *tag, *name, *country;
-  int hero_id, exp;
-  float speed;  // added to that of others
+  int hero_id;
+  int sight;  // of the bot: how well he plays
+  std::vector<int> items;
 };
 
-// Runs past gaps and spikes: one every 900 from 2600 on.
-std::string Record(const Runner& runner) {
-  constexpr int Arc[] = {44,  84,  120, 151, 179, 203, 222, 238, 249, 257, 260,
-                         259, 254, 245, 232, 215, 194, 169, 140, 106, 69,  28};
-  constexpr int Start = -500, TakeOff = 245;
-  Run::Tool::PlayData run;
-  run.pos_y.assign(Steps, Ground);
-  const float pace = StepLength * (1 + runner.speed);
-  for (int obstacle = 2600;; obstacle += 900) {
-    const int first = 1 + static_cast<int>(static_cast<float>(obstacle - TakeOff - Start) / pace);
-    const int last = first + static_cast<int>(std::size(Arc));
-    if (last >= Steps) break;
-    for (int i = first; i < last; ++i) run.pos_y[i] += static_cast<float>(Arc[i - first]);
-    run.GetOnOffData(Run::Tool::PlayData::Jump)
-        ->insert(run.GetOnOffData(Run::Tool::PlayData::Jump)->end(), {first, last});
+// Sorted by how well they play. Each world has its own ten.
+const Person People[] = {
+    {"XKP2R7", "Mira", "de", 2, 22, {1}},         {"XKP2R8", "Tomas", "es", 6, 22, {2}},
+    {"XKP2R9", "Hana", "jp", 7, 23, {11}},        {"XKP2RC", "Linh", "vn", 10, 24, {4}},
+    {"XKP2RJ", "Budi", "id", 17, 24, {22}},       {"XKP2RK", "Wren", "gb", 1, 25, {13}},
+    {"XKP2RL", "Somsak", "th", 9, 26, {5}},       {"XKP2RO", "Jiwoo", "kr", 13, 27, {9}},
+    {"XKP2RP", "Marcel", "fr", 22, 28, {15}},     {"XKP2RS", "Yating", "tw", 8, 29, {20}},
+    {"XKP2RT", "Aino", "fi", 4, 30, {1, 4}},      {"XKP2RU", "Diego", "mx", 11, 31, {2, 13}},
+    {"XKP2RV", "Priya", "in", 5, 32, {6, 9}},     {"XKP2RW", "Luca", "it", 15, 34, {15, 22}},
+    {"XKP2RX", "Noor", "nl", 18, 36, {3, 20}},    {"XKP2RY", "Emeka", "ng", 3, 38, {8, 12}},
+    {"XKP2RZ", "Anya", "ua", 12, 40, {11, 5}},    {"XKP2S1", "Pavel", "cz", 14, 42, {7, 16}},
+    {"XKP2S2", "Sofia", "br", 19, 46, {17, 6}},   {"XKP2S4", "Kenji", "jp", 21, 50, {16, 24}},
+    {"XKP2S5", "Ingrid", "no", 16, 54, {10, 12}}, {"XKP2S7", "Omar", "eg", 20, 58, {24, 19}},
+    {"XKP2S8", "Mei", "cn", 23, 60, {16, 14}},    {"XKP2S9", "Arthur", "us", 24, 60, {7, 23}}};
+
+StageUserRecord Record(const Person& person, int world, int mapType, int stageType) {
+  const bool league = world > Worlds;
+  const std::string scene =
+      league ? "race/league" + std::to_string(mapType) : "race/world" + std::to_string(world);
+  StageUserRecord run;
+  run.tag = person.tag;
+  run.name = person.name;
+  run.hero_id = run.deck.heros[0] = person.hero_id;
+  run.exp = 60 * world * world;
+  run.tier = std::min(world, Worlds);
+  run.stage_type = stageType;
+  run.map_tier = league ? LeagueTier : world;
+  run.map_type = mapType;
+  run.VisitFields([&](std::string_view name, auto& value) {
+    if constexpr (std::is_same_v<decltype(value), std::string&>)
+      if (name == "country") value = person.country;
+  });
+
+  Run::WholeRace race(scene, {person.hero_id, world * 2, world / 2, person.items},
+                      {.stageType = stageType, .mapTier = run.map_tier, .mapType = mapType}, person.hero_id);
+  race.Start();
+  Run::Bot bot(race.match(), race.setting(), true, person.sight);
+  while (!race.IsOver()) {
+    bot.Play();
+    race.Frame();
   }
-  for (int i = 60; i < Steps; i += 25 + runner.hero_id)
-    run.treasureScore.insert(run.treasureScore.end(), {i, 10});
-  run.outgameBuff_speed = runner.speed;
-  run.emojis.assign(Deck::MAX_EMOJI_SIZE, 0);
-  return run.GetStr(false);
+  run.play_point = race.hero().GetScore();
+  run.play_data = race.GetPlayData();
+  return run;
+}
+
+bool RecordWorld(const std::string& folder, int world) {
+  constexpr int Runners = 5;
+  std::string runs;
+  for (int mapType = 1; mapType <= MapTypes; ++mapType)
+    for (const int stageType : {SpeedSolo, ItemSolo})
+      for (int i = 0; i < Runners; ++i) {
+        const int first = (world - 1) * 3, person = first + (i * 2 + mapType + (stageType == ItemSolo)) % 9;
+        const StageUserRecord run =
+            Record(People[std::min<int>(person, std::size(People) - 1)], world, mapType, stageType);
+        runs += (runs.empty() ? "[" : ",\n") + engine::ToJson(run);
+        std::cout << run.name << ' ' << run.play_point << std::endl;
+      }
+  const std::string file =
+      folder + (world > Worlds ? "/league.json" : "/world" + std::to_string(world) + ".json");
+  std::ofstream out(file, std::ios::binary);
+  if (out << runs << "]\n" && out.flush()) return true;
+  std::cerr << file << ": cannot be written\n";
+  return false;
 }
 
 }  // namespace
 
 int main(int count, char** arguments) {
-  if (count != 2) return std::cerr << "make_runs FILE.json\n", 2;
-  constexpr Runner Runners[] = {
-      {"XKP2R7", "Mira", "de", 2, 60, -0.05f},    {"XKP2R8", "Tomas", "es", 6, 90, -0.04f},
-      {"XKP2R9", "Hana", "jp", 7, 150, -0.03f},   {"XKP2RC", "Linh", "vn", 10, 160, -0.02f},
-      {"XKP2RJ", "Budi", "id", 17, 300, -0.01f},  {"XKP2RK", "Wren", "gb", 1, 320, 0.01f},
-      {"XKP2RL", "Somsak", "th", 9, 500, 0.02f},  {"XKP2RO", "Jiwoo", "kr", 13, 520, 0.03f},
-      {"XKP2RP", "Marcel", "fr", 22, 800, 0.04f}, {"XKP2RS", "Yating", "tw", 8, 1100, 0.05f}};
-  std::vector<StageUserRecord> runs;
-  for (const Runner& runner : Runners) {
-    StageUserRecord& run = runs.emplace_back();
-    run.tag = runner.tag;
-    run.name = runner.name;
-    run.exp = runner.exp;
-    run.tier = 1;
-    run.VisitFields([&](std::string_view name, auto& value) {
-      if constexpr (std::is_same_v<decltype(value), std::string&>)
-        if (name == "country") value = runner.country;
-    });
-    run.hero_id = run.deck.heros[0] = runner.hero_id;
-    run.play_data = Record(runner);
-  }
-  std::ofstream out(arguments[1], std::ios::binary);
-  if (out << engine::ToJson(runs) << '\n' && out.flush()) return 0;
-  return std::cerr << arguments[1] << ": cannot be written\n", 1;
+  if (count != 2 && count != 3) return std::cerr << "make_runs FOLDER [WORLD]\n", 2;
+  if (count == 3) return RecordWorld(arguments[1], std::atoi(arguments[2])) ? 0 : 1;
+  for (int world = 1; world <= Worlds + 1; ++world)
+    if (!RecordWorld(arguments[1], world)) return 1;
+  return 0;
 }

@@ -103,7 +103,9 @@ float Bot::Try(const Plan& plan) const {
       y = next_y;
       onAir = true;
     }
-    if (y < -540) return result - 400;
+    // What is far can still be put right.
+    const float weight = 1 - static_cast<float>(t) / static_cast<float>(_sight);
+    if (y < -540) return result - 400 * weight;
 
     for (size_t i = 0; i < _things.size(); ++i) {
       const Thing& thing = _things[i];
@@ -113,7 +115,7 @@ float Bot::Try(const Plan& plan) const {
       uint64_t &bits = met[i / 64 % 4], bit = uint64_t{1} << i % 64;
       if (bits & bit) continue;
       bits |= bit;
-      result += thing.worth > 0 ? thing.worth : dashing ? 4 : -100;
+      result += weight * (thing.worth > 0 ? thing.worth : dashing ? 4 : -100);
     }
   }
   return result;
