@@ -74,8 +74,11 @@ TEST(RecordedRunTest, ComesBackFromTheServerAsItWasRun) {
   TestRace race;
   race.AddOpponent(2, received);
   race.Start();
+  Tool::PlayData data;
+  ASSERT_TRUE(data.SetStr(received));
+  const int end = static_cast<int>(data.pos_y.size()) - 60;  // the last jump was cut short
   int steps = 0, score = 0;
-  for (; !race.IsOver(); ++steps) {
+  for (; steps < end && !race.IsOver(); ++steps) {
     race.Play();
     Model::Hero &hero = race.hero(), &other = *race.match().GetVillainMngr().GetVillain(0);
     if (other.IsDead()) break;  // potions help only who drinks them
