@@ -187,19 +187,22 @@ void Animator::ApplyFalls(const State& left, const State* next) {
 void Animator::OnAnimate() {
   if (bound_ != controller) Restart();
   if (!state_) return;
+  const bool rests = ended_ && !state_->loop && blended_ >= blend_;
+  if (rests && !changed_) return;  // most do
   const float seconds = std::max(0.0f, App::Get().time.delta * speed);
-  const bool moving = seconds > 0 && (!ended_ || state_->loop || blended_ < blend_);
-  if (!moving && !changed_) return;
-  if (std::exchange(changed_, false)) ShowParameters();
+  if (seconds <= 0 && !changed_) return;
+  bool ask = std::exchange(changed_, false);  // parameters and ends are all that ways depend on
+  if (ask) ShowParameters();
   float left = seconds;
   for (int step = 0; step < 8; ++step) {  // states of no length may lead to each other
-    DropTriggers();
-    if (const Way* t = Choose()) {
+    if (ask) DropTriggers();
+    if (const Way* t = ask || ended_ ? Choose() : nullptr) {
       for (const auto& test : t->tests)
         if (controller->parameters[test.parameter].kind == AnimController::Kind::Trigger)
           values_[test.parameter] = 0;
       Enter(controller->states[t->to], seconds > 0 ? t->blend : 0);
       changed_ = false;
+      ask = true;
       continue;
     }
     if (left < 0) break;

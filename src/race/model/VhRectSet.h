@@ -35,11 +35,7 @@ class VhRectSet {
 
   // Follow the nodes. `resetPos`: a new place, nothing lies between it and the last one. False: nothing has
   // changed.
-  bool UpdateRects(bool resetPos) {
-    return (_still && _stamp && _pivotActive == IsPivotActive() && GetNodeStamp() == _stamp)
-               ? false
-               : Follow(resetPos);
-  }
+  bool UpdateRects(bool resetPos) { return (_still && _stamp && DoNodesRest()) ? false : Follow(resetPos); }
   void UpdateRects(Vec2 unscaledRootPos, bool resetPos);
   void MoveRects(Vec2 delta, bool resetPos);
 
@@ -82,6 +78,10 @@ class VhRectSet {
     void Make(const RectRot& of, const RectRot& in);
   };
 
+  bool DoNodesRest() const {
+    const Node *pivot = _pivotTr.get(), *field = _fieldTr.get();
+    return pivot && field && _inField && pivot->active() == _pivotActive && pivot->Stamp(field) == _stamp;
+  }
   bool IsPivotActive() const { return _pivotTr && _pivotTr.get()->active(); }
   bool Follow(bool resetPos);
   bool MakeRects(size_t count, RectPool* rectPool);
