@@ -193,8 +193,8 @@ def clock():
     return circle(0, 0, 42, "gold") + circle(0, 0, 31, "white", flat=True) + stroke("M0 -20V0L14 8", "ink", 7)
 
 
-def bubble(colour="sky"):
-    return circle(0, 0, 42, colour, alpha=0.75) + stroke("M-28 -8A30 30 0 0 1 -6 -29", "white", 7)
+def bubble(colour="sky", alpha=0.75):
+    return circle(0, 0, 42, colour, alpha=alpha) + stroke("M-28 -8A30 30 0 0 1 -6 -29", "white", 7)
 
 
 def flame(colour="orange"):

@@ -71,7 +71,7 @@ def sprites():
         "coin": icon(g.coin(), 64), "potion": icon(g.potion(), 80), "random_box": icon(g.random_box()),
         "pickup_booster": icon(g.booster()), "pickup_giant": icon(g.mushroom()), "pickup_wing": icon(g.wing()), "pickup_siren": icon(g.siren()),
         "snowball": icon(g.snowball(), 140), "missile1": missile("red"), "missile2": missile("blue"), "thunderbolt": thunderbolt(),
-        "ufo": icon(g.ufo(), 160), "shield_bubble": icon(g.bubble(), 200), "freeze_block": freeze_block(),
+        "ufo": icon(g.ufo(), 160), "shield_bubble": icon(g.bubble(alpha=0.3), 200), "freeze_block": freeze_block(),
         "slow_cloud": icon(g.cloud("purple") + place(g.swirl("mist"), 0, 2, 0.6), 140), "speed_lines": speed_lines(),
         "shock": icon(g.bolt() + place(g.bolt("cream"), -32, 4, 0.5, -30) + place(g.bolt("cream"), 34, 0, 0.5, 30), 120),
         "lock_on": icon(g.target(), 140), "heal": icon(g.cross() + place(g.cross("lime"), 34, -32, 0.35), 100),

@@ -1,5 +1,6 @@
 #include "race/view/HeroView.h"
 
+#include "engine/Audio.h"
 #include "race/setup/GlobalHandler.h"
 #include "race/view/ZoneSwitch.h"
 
@@ -37,6 +38,9 @@ void HeroView::MakeZoneHandler(ZoneHandler& handler, const Setting::ZoneDataSet*
 void HeroView::SetOwner(HeroId* ownerId) {
   _ownerId = ownerId;
   MakeAnimObjWorldCtrl();
+  // Six runners would make a din: only the player's is heard.
+  for (engine::AudioSource* sound : node().Collect<engine::AudioSource>(true))
+    sound->SetEnabled(ownerId && ownerId->onUserControl());
   if (_anchorCtrl) _anchorCtrl->SetOwner(ownerId);
   if (_skillZoneHandler) _skillZoneHandler->SetOwner(ownerId);
   if (_alwaysOnZoneHandler) _alwaysOnZoneHandler->SetOwner(ownerId);

@@ -1,6 +1,7 @@
 #include "race/view/MissileView.h"
 
 #include "engine/App.h"
+#include "engine/Audio.h"
 #include "race/model/Field.h"
 #include "race/setup/GlobalHandler.h"
 #include "race/view/IngameUI.h"
@@ -23,6 +24,9 @@ void MissileView::Set(const Setting::TargetingData& targetingData, HeroId* maker
   _canHit = false;
   ReleaseMarker();
   _statusBoardType = statusBoardType;
+  // Those that the player has nothing to do with fly silently.
+  if (auto* sound = Get<engine::AudioSource>())
+    sound->SetEnabled((makerId && makerId->onUserControl()) || (targetId && targetId->onUserControl()));
 }
 
 void MissileView::DestroyView() {
