@@ -48,7 +48,7 @@ void RunAtOnce(App& app, SdlMachine& machine, const Options& options) {
 }
 
 void RunInRealTime(App& app, SdlMachine& machine, const Options& options) {
-  auto last = Clock::now();
+  auto last = Clock::now(), due = last;
   for (int i = 0; !app.quitting() && (options.frames == 0 || i < options.frames); ++i) {
     Feed(options.presses, i);
     machine.ReadEvents();
@@ -58,8 +58,10 @@ void RunInRealTime(App& app, SdlMachine& machine, const Options& options) {
     machine.BeginPicture();
     app.Frame(app.Scale(passed), passed);
     machine.EndPicture();
-    const int rate = machine.minimised() ? 10 : app.frameRate > 0 ? app.frameRate : 60;
-    std::this_thread::sleep_until(now + std::chrono::nanoseconds(1000000000 / rate));
+    const int rate = machine.hidden() ? 10 : app.frameRate > 0 ? app.frameRate : 60;
+    // Counted from the time at which the frame was due, so that small delays don't add up.
+    due = std::max(due + std::chrono::nanoseconds(1000000000 / rate), now);
+    std::this_thread::sleep_until(due);
   }
 }
 

@@ -106,14 +106,19 @@ void Animator::Restart() {
 }
 
 void Animator::OnEnable() {
-  if (!std::exchange(frozen_, false) || !state_) Restart();
+  const bool shownAgain = std::exchange(activation_, node().activations()) != node().activations();
+  if (shownAgain) Leave();  // hidden while it was switched off
+  if (!state_) Restart();
 }
 
+// Switched off alone, it freezes.
 void Animator::OnDisable() {
-  frozen_ = node().active();
-  if (frozen_ || !state_) return;
+  if (!node().active()) Leave();
+}
+
+void Animator::Leave() {
   // Forgotten first: a fall may switch nodes, and this one with them.
-  ApplyFalls(*std::exchange(state_, nullptr), nullptr);
+  if (state_) ApplyFalls(*std::exchange(state_, nullptr), nullptr);
 }
 
 // ----------------------------------------------------------------------------------------------- states

@@ -62,6 +62,7 @@ class Animator final : public Component {
   void Bind();     // nodes and components that it moves
   void Set(int32_t parameter, int32_t value);
   void Restart();
+  void Leave();
   const Way* Choose() const;
   void DropTriggers();
   void Enter(const State& state, float blend);
@@ -79,11 +80,11 @@ class Animator final : public Component {
   std::vector<Slot> slots_;
   const State* state_ = nullptr;
   float time_ = 0, blend_ = 0, blended_ = 0;
-  size_t cue_ = 0;        // next one to run
-  uint32_t run_ = 0;      // counts entered states, so that a cue's doings are noticed
-  bool ended_ = false;    // the clip, or one pass of a loop, is over
-  bool changed_ = false;  // parameters may ask for another state
-  bool frozen_ = false;   // switched off while its node stayed active
+  size_t cue_ = 0;           // next one to run
+  uint32_t run_ = 0;         // counts entered states, so that a cue's doings are noticed
+  bool ended_ = false;       // the clip, or one pass of a loop, is over
+  bool changed_ = false;     // parameters may ask for another state
+  uint32_t activation_ = 0;  // of the node, in which it plays
 };
 
 }  // namespace Veltharn::engine

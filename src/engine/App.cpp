@@ -1,5 +1,6 @@
 #include "engine/App.h"
 
+#include <bit>
 #include <cmath>
 #include <cstdio>
 
@@ -21,7 +22,7 @@ App& App::Get() {
 App::App() : buildScene(&BuildScene), surviving_(std::make_unique<Node>()), previous_(current) {
   current = this;
   surviving_->name = "Surviving";
-  surviving_->active_ = true;
+  surviving_->Activate(true);
 }
 
 App::~App() {
@@ -32,7 +33,7 @@ App::~App() {
     scenes_.pop_back();
   }
   while (!surviving_->children_.empty()) surviving_->children_.back()->Destroy();
-  graves_.clear();
+  FreeDestroyed();
   surviving_.reset();
   if (current == this) current = previous_;
 }
@@ -50,70 +51,65 @@ void App::Report(const std::string& fault) {
 }
 
 void App::Pause(bool paused) {
-  results_.push_back([this, paused] {
-    for (size_t i = 0; i < pause_.size(); ++i)
-      if (Component* c = pause_[i]; c && c->active_) c->OnAppPause(paused);
-  });
+  results_.push_back([this, paused] { Each(HookPause, [&](Component& c) { c.OnAppPause(paused); }); });
 }
 
 void App::Quit() {
   if (quitting_) return;
   quitting_ = true;
-  for (size_t i = 0; i < quit_.size(); ++i)
-    if (Component* c = quit_[i]; c && c->active_) c->OnAppQuit();
+  Each(HookQuit, [](Component& c) { c.OnAppQuit(); });
 }
+
+App::HookList& App::ListOf(uint32_t hook) { return hooks_[std::countr_zero(hook)]; }
 
 // Components stay listed until they are destroyed: a hook list is walked far more often than things die.
 void App::Enlist(Component& c) {
   const uint32_t hooks = c.info_->hooks;
   if (!c.started_) {
     if (hooks & HookStart)
-      starts_.push_back(&c);
+      ListOf(HookStart).push_back(&c);
     else
       c.started_ = true;
   }
-  if (c.listed_) return;
-  c.listed_ = true;
-  if (hooks & HookFrame) frame_.push_back(&c);
-  if (hooks & HookTween) tween_.push_back(&c);
-  if (hooks & HookAnimate) animate_.push_back(&c);
-  if (hooks & HookAfterFrame) afterFrame_.push_back(&c);
-  if (hooks & HookLayout) layout_.push_back(&c);
-  if (hooks & HookPreDraw) preDraw_.push_back(&c);
-  if (hooks & HookSize) {
-    size_.push_back(&c);
-    c.size_ = c.node_->size();
-  }
-  if (hooks & HookPause) pause_.push_back(&c);
-  if (hooks & HookQuit) quit_.push_back(&c);
+  if (std::exchange(c.listed_, true)) return;
+  for (uint32_t left = hooks & ~HookStart; left; left &= left - 1) ListOf(left).push_back(&c);
+  if (hooks & HookSize) c.size_ = c.node_->size();
 }
 
 void App::Delist(Component& c) {
-  for (HookList* list :
-       {&frame_, &tween_, &animate_, &afterFrame_, &layout_, &preDraw_, &size_, &starts_, &pause_, &quit_})
-    std::replace(list->begin(), list->end(), &c, static_cast<Component*>(nullptr));
+  for (uint32_t left = c.info_->hooks; left; left &= left - 1)
+    std::replace(ListOf(left).begin(), ListOf(left).end(), &c, static_cast<Component*>(nullptr));
 }
 
 void App::RunStarts() {
-  for (size_t i = 0; i < starts_.size(); ++i) {
-    Component* c = starts_[i];
+  HookList& list = ListOf(HookStart);
+  for (size_t i = 0; i < list.size(); ++i) {
+    Component* c = list[i];
     if (!c || !c->active_ || c->started_) continue;
     c->started_ = true;
     c->OnStart();
   }
-  starts_.clear();
+  list.clear();
 }
 
-void App::Run(HookList& list, void (Component::*hook)()) {
+template <class F>
+void App::Each(Hook hook, F&& call) {
+  HookList& list = ListOf(hook);
   bool holes = false;
   for (size_t i = 0; i < list.size(); ++i) {
     Component* c = list[i];
     if (!c)
       holes = true;
-    else if (c->active_ && c->started_)
-      (c->*hook)();
+    else if (c->active_)
+      call(*c);
   }
   if (holes) std::erase(list, nullptr);
+}
+
+void App::Run(Hook hook, void (Component::*call)()) {
+  Each(hook, [&](Component& c) {
+    if (c.started_) (c.*call)();
+  });
 }
 
 void App::Run(Phase phase) {
@@ -125,17 +121,15 @@ void App::Run(Phase phase) {
 void App::Settle() {
   for (int pass = 0; pass < 8; ++pass) {
     const uint64_t before = layoutChanges_;
-    Run(layout_, &Component::OnLayout);
+    Run(HookLayout, &Component::OnLayout);
     bool changed = layoutChanges_ != before;
-    for (size_t i = 0; i < size_.size(); ++i) {
-      Component* c = size_[i];
-      if (!c || !c->active_) continue;
-      const Vec2 size = c->node_->size();
-      if (c->size_ == size) continue;
-      c->size_ = size;
+    Each(HookSize, [&](Component& c) {
+      const Vec2 size = c.node_->size();
+      if (c.size_ == size) return;
+      c.size_ = size;
       changed = true;
-      c->OnSizeChanged();
-    }
+      c.OnSizeChanged();
+    });
     if (!changed) break;
   }
 }
@@ -155,24 +149,24 @@ void App::Frame(double scaled, double unscaled) {
   Run(Phase::Results);
   Run(Phase::Input);
   RunStarts();
-  Run(frame_, &Component::OnFrame);
+  Run(HookFrame, &Component::OnFrame);
   Run(Phase::Routines);
   routines.Resume(false);
   tweens.Advance(scaled);
   Run(Phase::Tweens);
-  Run(tween_, &Component::OnTween);
+  Run(HookTween, &Component::OnTween);
   Run(Phase::Animators);
-  Run(animate_, &Component::OnAnimate);
+  Run(HookAnimate, &Component::OnAnimate);
   RunStarts();
-  Run(afterFrame_, &Component::OnAfterFrame);
+  Run(HookAfterFrame, &Component::OnAfterFrame);
   Run(Phase::AfterFrame);
   Run(Phase::Layout);
   Settle();
-  Run(preDraw_, &Component::OnPreDraw);
+  Run(HookPreDraw, &Component::OnPreDraw);
   Run(Phase::Draw);
   routines.Resume(true);
   Run(Phase::End);
-  graves_.clear();
+  FreeDestroyed();
   RunQueuedSceneWork();
 }
 
@@ -184,7 +178,7 @@ Scene& App::activeScene() {
     auto scene = std::make_unique<Scene>();
     scene->buildIndex = 0;
     scene->loaded = true;
-    scene->root_->active_ = true;
+    scene->root_->Activate(true);
     scenes_.push_back(std::move(scene));
   }
   return *scenes_.front();
@@ -205,8 +199,7 @@ Scene* App::LoadSceneNow(const std::string& name) {
   scenes_.push_back(std::move(scene));
   Scene* loaded = scenes_.back().get();
   loaded->loaded = true;
-  loaded->root_->active_ = true;
-  loaded->root_->UpdateActive();
+  loaded->root_->Activate(true);
   return loaded;
 }
 
@@ -228,10 +221,15 @@ bool App::UnloadScene(Scene* scene, std::function<void()> done) {
     Node& root = scene->root();
     while (!root.children_.empty()) root.children_.back()->Destroy();
     std::erase_if(scenes_, [&](const auto& s) { return s.get() == scene; });
-    graves_.clear();
+    FreeDestroyed();
     if (done) results_.push_back(done);
   });
   return true;
+}
+
+// Destructors may destroy further nodes.
+void App::FreeDestroyed() {
+  while (!graves_.empty()) std::exchange(graves_, {}).clear();
 }
 
 void App::RunQueuedSceneWork() {

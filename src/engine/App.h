@@ -129,16 +129,21 @@ class App {
   }
   void Enlist(Component& c);
   void Delist(Component& c);
+  HookList& ListOf(uint32_t hook);  // of the lowest bit
   void RunStarts();
-  void Run(HookList& list, void (Component::*hook)());
+  // Calls `call` for the active components with a hook, those included that are added meanwhile.
+  template <class F>
+  void Each(Hook hook, F&& call);
+  void Run(Hook hook, void (Component::*call)());
   void Run(Phase phase);
   void Settle();
   void RunQueuedSceneWork();
+  void FreeDestroyed();
   void Bury(std::unique_ptr<Node> node) { graves_.push_back(std::move(node)); }
 
   std::vector<std::pair<const void*, std::shared_ptr<void>>> objects_;
   std::deque<std::function<void()>> systems_[static_cast<int>(Phase::Count)];  // grow while they run
-  HookList frame_, tween_, animate_, afterFrame_, layout_, preDraw_, size_, starts_, pause_, quit_;
+  std::array<HookList, 10> hooks_;
   std::vector<std::unique_ptr<Scene>> scenes_;
   std::unique_ptr<Node> surviving_;
   Scene* active_ = nullptr;

@@ -40,7 +40,26 @@ Node& Component::node() const { return node_ ? *node_ : *Ref<Node>(); }
 void Component::SetEnabled(bool on) {
   if (enabled_ == on) return;
   enabled_ = on;
-  if (node_ && node_->active_) node_->UpdateActive();
+  if (node_) UpdateActive();
+}
+
+void Component::Create() {
+  if (created_ || !node_->active_) return;
+  created_ = true;
+  OnCreate();
+}
+
+void Component::UpdateActive() {
+  const bool wanted = node_->active_ && enabled_;
+  if (active_ == wanted || !created_) return;
+  active_ = wanted;
+  if (active_) {
+    App::Get().Enlist(*this);
+    OnEnable();
+  } else {
+    OnDisable();
+    if (!active_) StopRoutines();
+  }
 }
 
 RoutineHandle Component::StartRoutine(Routine routine) {
@@ -81,7 +100,7 @@ void Node::Detach() {
 }
 
 void Node::SetParent(Node* parent) {
-  if (gone_) return;
+  if (gone_ || !parent_) return;  // roots, and the neutral node behind a missing reference, stay
   if (!parent) parent = &App::Get().activeScene().root();
   if (parent == parent_ || parent->IsUnder(this)) return;
   Detach();
@@ -143,11 +162,10 @@ void Node::Destroy() {
   Detach();
   std::vector<Node*> all;
   Walk(true, [&](Node& n) { all.push_back(&n); });
-  for (Node* n : all) {
-    n->gone_ = true;
+  for (Node* n : all) n->gone_ = true;
+  for (Node* n : all)
     for (size_t i = 0; i < n->components_.size(); ++i)
       if (n->components_[i]->created_) n->components_[i]->OnDestroy();
-  }
   for (Node* n : all) {
     for (const auto& c : n->components_) c->EndLife();
     n->EndLife();
@@ -166,44 +184,31 @@ void Node::SetActive(bool on) {
 
 void Node::MarkActive(bool on, std::vector<Component*>& found) {
   active_ = on;
+  if (on) ++activations_;
   for (const auto& c : components_) found.push_back(c.get());
   for (Node* child : children_)
     if (child->activeSelf_ && !child->gone_) child->MarkActive(on, found);
 }
 
-// Brings the subtree and its components in line with the flags. Hooks may call this again for any node, so
-// each step looks at the present state, and nobody gets a hook twice.
 void Node::UpdateActive() {
-  const bool on = activeSelf_ && (parent_ ? parent_->active_ : active_);
-  if (!on && !active_) return;
-  // A deep stack of lists kept for reuse: activation happens in the middle of races.
-  static thread_local std::vector<std::unique_ptr<std::vector<Component*>>> spare;
-  std::unique_ptr<std::vector<Component*>> list;
-  if (spare.empty())
-    list = std::make_unique<std::vector<Component*>>();
-  else {
+  const bool on = activeSelf_ && parent_ && parent_->active_;
+  if (on != active_) Activate(on);
+}
+
+// Wakes a subtree or puts it to sleep. Hooks may do the same to any node meanwhile, so each step looks at the
+// present state, and nobody gets a hook twice.
+void Node::Activate(bool on) {
+  // A stack of lists kept for reuse: activation happens in the middle of races.
+  static std::vector<std::vector<Component*>> spare;
+  std::vector<Component*> list;
+  if (!spare.empty()) {
     list = std::move(spare.back());
     spare.pop_back();
   }
-  MarkActive(on, *list);
-  auto wanted = [](const Component& c) { return c.node_->active_ && c.enabled_; };
-  for (Component* c : *list)
-    if (c->node_->active_ && !c->created_) {
-      c->created_ = true;
-      c->OnCreate();
-    }
-  for (Component* c : *list) {
-    if (c->active_ == wanted(*c) || !c->created_) continue;
-    c->active_ = !c->active_;
-    if (c->active_) {
-      App::Get().Enlist(*c);
-      c->OnEnable();
-    } else {
-      c->OnDisable();
-      if (!c->active_) c->StopRoutines();
-    }
-  }
-  list->clear();
+  MarkActive(on, list);
+  for (Component* c : list) c->Create();
+  for (Component* c : list) c->UpdateActive();
+  list.clear();
   spare.push_back(std::move(list));
 }
 
@@ -212,7 +217,8 @@ Component& Node::Add(const ClassInfo& info) {
   Component& c = *components_.back();
   c.node_ = this;
   c.info_ = &info;
-  if (active_) UpdateActive();
+  c.Create();
+  c.UpdateActive();
   return c;
 }
 

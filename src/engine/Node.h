@@ -58,6 +58,8 @@ class Component : public Object {
  private:
   friend class Node;
   friend class App;
+  void Create();
+  void UpdateActive();
   Node* node_ = nullptr;
   const ClassInfo* info_ = nullptr;
   Vec2 size_;  // as told last
@@ -205,6 +207,7 @@ class Node final : public Object {
   bool activeSelf() const { return activeSelf_; }
   bool active() const { return active_; }
   void SetActive(bool on);
+  uint32_t activations() const { return activations_; }  // counts how often it became active
 
   // --- components
   const std::vector<std::unique_ptr<Component>>& components() const { return components_; }
@@ -296,7 +299,8 @@ class Node final : public Object {
   void Touch();
   void Attach(Node* parent);
   void Detach();
-  void UpdateActive();
+  void UpdateActive();  // after a change of the flags here or above
+  void Activate(bool on);
   void MarkActive(bool on, std::vector<Component*>& found);
   Node* Copy(std::vector<std::pair<const Object*, Object*>>& twins) const;
 
@@ -306,7 +310,7 @@ class Node final : public Object {
   Pose local_;
   std::unique_ptr<UiRect> rect_;
   uint64_t stamp_ = 0;
-  uint32_t layoutStamp_ = 0;
+  uint32_t layoutStamp_ = 0, activations_ = 0;
   struct Cached {
     const Node* frame = nullptr;
     uint64_t stamp = ~0ull;

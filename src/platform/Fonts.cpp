@@ -26,7 +26,6 @@ constexpr FamilyFiles Families[FamilyCount] = {
     {"opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK SC"},
     {"opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK TC"},
 };
-const std::filesystem::path FontFolder = "/usr/share/fonts";
 
 // Shares of the line's height. All fonts stand on one base line, whatever their own measures are.
 constexpr float LetterSize = 0.74f, BaseLine = 0.79f;
@@ -41,8 +40,7 @@ char32_t NextCharacter(std::string_view text, size_t& at) {
   return c;
 }
 
-TTF_Font* OpenFace(const FamilyFiles& family, bool bold, int size) {
-  const std::string file = (FontFolder / (bold ? family.bold : family.regular)).string();
+TTF_Font* OpenFace(const std::string& file, const FamilyFiles& family, int size) {
   TTF_Font* font = TTF_OpenFont(file.c_str(), size);
   for (long i = 1; font && TTF_FontFaceFamilyName(font) != std::string_view(family.face); ++i) {
     if (i >= TTF_FontFaces(font)) break;
@@ -54,9 +52,8 @@ TTF_Font* OpenFace(const FamilyFiles& family, bool bold, int size) {
 
 }  // namespace
 
-Fonts::Fonts() {
-  if (TTF_Init() != 0) return;
-  ready_ = Open(Latin, {}) != nullptr;
+Fonts::Fonts(Assets& assets, std::filesystem::path folder) : assets_(assets), folder_(std::move(folder)) {
+  TTF_Init();
 }
 
 Fonts::~Fonts() {
@@ -67,16 +64,20 @@ Fonts::~Fonts() {
 
 void Fonts::SetLanguage(std::string_view language) { language_ = language; }
 
-const std::vector<int>& Fonts::Order(std::string_view language) const {
+const std::vector<int>& Fonts::Order(std::string_view language) {
+  static const std::vector<int> other = {Latin, Thai, Korean};
   static const std::map<std::string, std::vector<int>, std::less<>> orders = {
+      {"english", other},
+      {"indonesian", other},
+      {"vietnamese", other},
       {"korean", {Korean, Latin, Thai}},
       {"chinese_simplified", {Simplified, Latin, Thai, Korean}},
       {"chinese_traditional", {Traditional, Latin, Thai, Korean}},
       {"thai", {Thai, Latin, Korean}},
   };
-  static const std::vector<int> other = {Latin, Thai, Korean};
-  const auto it = orders.find(language);
-  return it == orders.end() ? other : it->second;
+  if (const auto it = orders.find(language); it != orders.end()) return it->second;
+  assets_.ReportMissing("font", language);
+  return other;
 }
 
 TTF_Font* Fonts::Open(int family, const engine::FontStyle& style) {
@@ -84,11 +85,17 @@ TTF_Font* Fonts::Open(int family, const engine::FontStyle& style) {
   const std::string key =
       std::to_string(family * 4 + style.bold * 2 + style.italic) + ' ' + std::to_string(size);
   const auto [it, first] = open_.try_emplace(key, nullptr);
-  if (first && (it->second = OpenFace(Families[family], style.bold, size))) {
-    TTF_SetFontHinting(it->second, TTF_HINTING_LIGHT_SUBPIXEL);
-    if (style.italic) TTF_SetFontStyle(it->second, TTF_STYLE_ITALIC);
+  if (!first) return it->second;
+  const FamilyFiles& files = Families[family];
+  const std::string file = (folder_ / (style.bold ? files.bold : files.regular)).string();
+  TTF_Font* font = it->second = OpenFace(file, files, size);
+  if (font) {
+    TTF_SetFontHinting(font, TTF_HINTING_LIGHT_SUBPIXEL);
+    if (style.italic) TTF_SetFontStyle(font, TTF_STYLE_ITALIC);
+  } else {
+    assets_.ReportMissing("font", file);
   }
-  return it->second;
+  return font;
 }
 
 std::vector<Fonts::Run> Fonts::Split(std::string_view text, const engine::FontStyle& style) {
@@ -109,15 +116,18 @@ std::vector<Fonts::Run> Fonts::Split(std::string_view text, const engine::FontSt
       }
     }
     if (!font) font = any;
-    if (!font) break;
     // Blanks and marks stay with the run that they are part of.
-    if (!runs.empty() &&
+    if (font && !runs.empty() &&
         (runs.back().font == font || (c == ' ' && TTF_GlyphIsProvided32(runs.back().font, c))))
       runs.back().text += text.substr(start, at - start);
     else
       runs.push_back({std::string(text.substr(start, at - start)), font, 0});
   }
-  for (Run& run : runs) TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
+  for (Run& run : runs)
+    if (run.font)
+      TTF_SizeUTF8(run.font, run.text.c_str(), &run.width, nullptr);
+    else
+      run.width = static_cast<int>(std::ceil(style.size / 2));
   return runs;
 }
 
@@ -135,6 +145,11 @@ Pixels Fonts::Render(std::string_view text, const engine::FontStyle& style) {
   const int base = static_cast<int>(std::lround(style.size * BaseLine));
   int left = 0;
   for (const Run& run : runs) {
+    if (!run.font) {  // a bar for each letter, so that the text is not just gone
+      for (int y = base / 3; y < base; ++y) std::fill_n(line.Row(y) + left, run.width * 3 / 4, 0xffffffff);
+      left += run.width;
+      continue;
+    }
     const Pixels letters =
         TakePixels(TTF_RenderUTF8_Blended(run.font, run.text.c_str(), {255, 255, 255, 255}));
     const int top = base - TTF_FontAscent(run.font);

@@ -8,6 +8,7 @@
 #include <vector>
 
 #include "engine/Machine.h"
+#include "platform/Assets.h"
 #include "platform/Raster.h"
 
 typedef struct _TTF_Font TTF_Font;
@@ -16,9 +17,8 @@ namespace Veltharn::platform {
 
 class Fonts {
  public:
-  Fonts();
+  explicit Fonts(Assets& assets, std::filesystem::path folder = "/usr/share/fonts");
   ~Fonts();
-  bool ready() const { return ready_; }  // false without any font: text shows as boxes
 
   // "english", "korean", "indonesian", "chinese_simplified", "chinese_traditional", "vietnamese", "thai":
   // the same Chinese character is written differently in each country.
@@ -30,16 +30,17 @@ class Fonts {
  private:
   struct Run {
     std::string text;
-    TTF_Font* font;
+    TTF_Font* font;  // null: one letter for which there is none
     int width;
   };
   std::vector<Run> Split(std::string_view utf8, const engine::FontStyle& style);
   TTF_Font* Open(int family, const engine::FontStyle& style);
-  const std::vector<int>& Order(std::string_view language) const;
+  const std::vector<int>& Order(std::string_view language);
 
+  Assets& assets_;
+  std::filesystem::path folder_;
   std::string language_ = "english";
   std::unordered_map<std::string, TTF_Font*> open_;
-  bool ready_ = false;
 };
 
 }  // namespace Veltharn::platform

@@ -52,7 +52,12 @@ Preferences::Preferences(fs::path file) : file_(std::move(file)) {
   for (int i = 1; i == 1 || fs::exists(aside, error); ++i)
     aside = file_.string() + ".damaged" + std::to_string(i);
   fs::rename(file_, aside, error);
-  engine::Log("The saved settings cannot be read and were set aside as " + aside.string());
+  if (error) {
+    engine::Log("The saved settings in " + file_.string() + " cannot be read. New ones will not be saved.");
+    file_.clear();
+  } else {
+    engine::Log("The saved settings cannot be read and were set aside as " + aside.string());
+  }
 }
 
 bool Preferences::Read(const std::string& text) {

@@ -110,8 +110,7 @@ struct SdlMachine::CachedText {
 
 SdlMachine::SdlMachine(Show show, Vec2 size, const std::filesystem::path& assets,
                        const std::filesystem::path& builtAssets)
-    : show_(show), assets_(assets, builtAssets), sounds_(assets_) {
-  if (!fonts_.ready()) assets_.ReportMissing("font", "Noto Sans (Debian package fonts-noto-core)");
+    : show_(show), assets_(assets, builtAssets), sounds_(assets_), fonts_(assets_) {
   if (show == Show::Window) {
     size_ = size;
     OpenWindow();
@@ -224,8 +223,9 @@ void SdlMachine::Read(const SDL_Event& event) {
       break;
     case SDL_WINDOWEVENT:
       if (event.window.event == SDL_WINDOWEVENT_SIZE_CHANGED) Resize(size_);
-      if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) App::Get().Pause(true);
-      if (event.window.event == SDL_WINDOWEVENT_RESTORED) App::Get().Pause(false);
+      if (const bool hidden = SDL_GetWindowFlags(window_) & (SDL_WINDOW_MINIMIZED | SDL_WINDOW_HIDDEN);
+          std::exchange(hidden_, hidden) != hidden)
+        App::Get().Pause(hidden);
       break;
     case SDL_RENDER_TARGETS_RESET:
     case SDL_RENDER_DEVICE_RESET:
@@ -288,8 +288,6 @@ void SdlMachine::SetTextInput(const Box* box) {
   SDL_SetTextInputRect(&rect);
   if (!SDL_IsTextInputActive()) SDL_StartTextInput();
 }
-
-bool SdlMachine::minimised() const { return window_ && (SDL_GetWindowFlags(window_) & SDL_WINDOW_MINIMIZED); }
 
 // --------------------------------------------------------------------------------------------- drawing
 
@@ -488,7 +486,6 @@ void SdlMachine::DropOldTexts() {
 }
 
 Vec2 SdlMachine::Measure(std::string_view utf8, const FontStyle& style) const {
-  if (!fonts_.ready()) return Machine::Measure(utf8, style);
   const auto [it, first] = measures_.try_emplace(KeyOf(utf8, style));
   if (first) it->second = fonts_.Measure(utf8, style);
   return it->second;

@@ -34,7 +34,7 @@ class SdlMachine : public engine::Machine {
   void AddScenes(const std::filesystem::path& folder) { assets_.AddScenes(folder); }
   // Hands keys, touches and wishes of the window system to the app.
   void ReadEvents();
-  bool minimised() const;
+  bool hidden() const { return hidden_; }  // minimised, or put out of sight by the window system
   void BeginPicture();
   void EndPicture();  // shows what was drawn since
   const Pixels& picture() const { return target_; }
@@ -86,6 +86,7 @@ class SdlMachine : public engine::Machine {
   SDL_Window* window_ = nullptr;
   SDL_Renderer* renderer_ = nullptr;
   bool card_ = false;  // a graphics card draws, not the processor
+  bool hidden_ = false;
 
   float spriteScale_ = 1;  // pixels per unit of the sprites' drawings
   Packer packer_;

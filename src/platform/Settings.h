@@ -6,7 +6,7 @@
 namespace Veltharn::platform {
 
 struct Settings {
-  std::string server;  // address; empty: the one that comes with the game
+  std::string server;             // address; empty: the one that comes with the game
   std::string version = "1.0.0";  // two to four numbers; the server must send the same
   std::string appId = "org.veltharn.game";
   std::string storePage = "https://veltharn.example/get", socialPage = "https://veltharn.example/community",

@@ -162,6 +162,14 @@ TEST_F(AnimatorTest, StandsStillWhenFrozenOrSwitchedOff) {
   animator.speed = 2;
   Run(0.1f);
   EXPECT_TRUE(In("Run"));
+  rig.flying = true;
+  animator.SetTrigger("Fly");
+  Run(0.1f);
+  animator.SetEnabled(false);
+  body.SetActive(false);
+  body.SetActive(true);  // begins anew although it was switched off meanwhile
+  animator.SetEnabled(true);
+  EXPECT_TRUE(In("Run") && !rig.flying);
 }
 
 TEST_F(AnimatorTest, AnEventMayHideItsOwnNode) {

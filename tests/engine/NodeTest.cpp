@@ -78,6 +78,35 @@ TEST_F(NodeTest, HooksRunOnceParentsFirstAndOnlyWhenEffectivelyActive) {
   EXPECT_EQ(ref->tag, "");
 }
 
+// Adds a part to itself and ends the node below while it is being created or destroyed.
+class Builder : public Probe {
+ public:
+  Ref<Node> last;
+  void OnCreate() override {
+    trace += "<";
+    node().Add<Probe>().tag = "part";
+    trace += "> ";
+  }
+  void OnDestroy() override { last->Destroy(); }
+};
+
+TEST_F(NodeTest, HooksMayChangeTheirOwnNode) {
+  Node& n = Node::Make("n");
+  n.SetActive(false);
+  Builder& builder = n.Add<Builder>();
+  builder.last = Make("below", &n).node();
+  n.SetActive(true);
+  EXPECT_EQ(Taken(), "<c e > cbelow e ebelow ");
+  n.Destroy();
+  EXPECT_EQ(Taken(), "d dpart dbelow xpart xbelow ");
+}
+
+TEST_F(NodeTest, MissingNodesJoinNoTree) {
+  Node& parent = Node::Make("parent");
+  Ref<Node>()->SetParent(&parent);
+  EXPECT_TRUE(parent.children().empty());
+}
+
 TEST_F(NodeTest, CopiesPointIntoThemselves) {
   Probe& a = Make("a");
   Probe& b = Make("b", &a.node());

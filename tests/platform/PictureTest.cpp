@@ -110,6 +110,19 @@ TEST_F(PictureTest, EveryLanguageHasLettersOfItsOwn) {
   EXPECT_EQ(Written("骨 Ab"), Written("骨 Ab")) << "names of foreign players";
 }
 
+TEST_F(PictureTest, TextShowsWithoutItsFont) {
+  Assets assets(VELTHARN_SOURCE_DIR "/assets");
+  Fonts fonts(assets, "/nowhere");
+  testing::internal::CaptureStderr();
+  const Pixels text = fonts.Render("ab", {});
+  EXPECT_EQ(text.data, fonts.Render("ab", {.font = "no such font"}).data);
+  const std::string told = testing::internal::GetCapturedStderr();
+  EXPECT_NE(told.find("/nowhere/truetype/noto/NotoSans-Regular.ttf"), told.npos);
+  EXPECT_NE(told.find("missing font: no such font"), told.npos);
+  EXPECT_EQ(text.width, fonts.Measure("ab", {}).x);
+  EXPECT_GT(std::count(text.data.begin(), text.data.end(), 0xffffffffu), 100);
+}
+
 TEST_F(PictureTest, BrokenTextDoesNoHarm) {
   for (const char* text : {"\xff\xfe", "\xe0\x80", "a\x01\nb", "\xf4\x90\x80\x80"}) Written(text);
   EXPECT_EQ(machine.Text("", {}), nullptr);
