@@ -102,9 +102,9 @@ void Hero::Clear() {
   _jump.Clear();
   _dash.Clear();
   for (TimedEffect* effect : _goodEffects) effect->Clear();
-  for (TimedEffect* effect : {static_cast<TimedEffect*>(&_shock), static_cast<TimedEffect*>(&_freeze),
-                              static_cast<TimedEffect*>(&_slow)})
-    effect->Clear();
+  _shock.Clear();
+  _freeze.Clear();
+  _slow.Clear();
   _airborne.Clear();
   _skill.Clear();
   _itemCtrl.Clear();

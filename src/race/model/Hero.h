@@ -157,9 +157,7 @@ class Hero : public Setting::IHero {
  private:
   using OnOffType = Tool::PlayData::OnOffType;
 
-  const Setting::SkillData* GetSkillData() const {
-    return _data && _data->skillData.hasSkill ? &_data->skillData : nullptr;
-  }
+  const Setting::SkillData* GetSkillData() const { return _data ? _data->GetSkillData() : nullptr; }
   // A recording starts and stops the skill of its runner, unless the skill waits for enemies of this race.
   bool IsSkillRecorded() const { return _hasRecordedData && !_phy.HasSkillTriggerArea(); }
   bool IsAlive() const { return _moveStarted && !IsDead(); }

@@ -21,8 +21,7 @@ class HeroMngr : public Setting::IHeroMngr, public Setting::IMobDropHandler {
   void Spawn(SpawnHeroArgs* args);  // the spawn queue's handler
 
   Hero* GetHero() const { return _hero; }  // null between races
-  FieldPhy* GetFieldPhy() const { return _fieldPhy; }
-  std::string GetPlayData();  // the run as text
+  std::string GetPlayData();               // the run as text
 
   // Drops and treasure of the course go to the user's hero.
   Vec2 GetHeroPos() override { return _hero ? _hero->GetPos() : Vec2(); }

@@ -38,9 +38,9 @@ void HeroPhy::Set(const Setting::IngameSetting* ingameSetting, const Setting::He
   _lastPos = startPos;
   if (!data) return;
 
-  const Setting::SkillData& skill = data->skillData;
-  _hasSkillTriggerArea = skill.hasSkill && skill.hasTriggerArea && !skill.triggerArea.rects.empty();
-  if (_hasSkillTriggerArea) _skillTriggerArea.Set(viewTr, startPos, &skill.triggerArea, fieldTr, rectPool);
+  const Setting::SkillData* skill = data->GetSkillData();
+  _hasSkillTriggerArea = skill && skill->HasTriggerArea();
+  if (_hasSkillTriggerArea) _skillTriggerArea.Set(viewTr, startPos, &skill->triggerArea, fieldTr, rectPool);
 
   _hasCollider2 = data->hasRectColliders2;
   Quat rot2;  // the runner stands as its first shape does

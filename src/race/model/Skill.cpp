@@ -13,8 +13,8 @@ void Skill::Set(HeroId* id, const Setting::SkillData* data, Invincibility* invin
                 View::HeroView* view) {
   Clear();
   _id = id;
-  _data = data && data->hasSkill ? data : nullptr;
-  _hasTriggerArea = _data && _data->hasTriggerArea && !_data->triggerArea.rects.empty();
+  _data = data;
+  _hasTriggerArea = _data && _data->HasTriggerArea();
   _invincibility = invincibility;
   _buffCtrl = buffCtrl;
   _view = view;

@@ -36,7 +36,7 @@ void VhRectSet::Set(Node* rootTr, const RectSetData* data, Node* fieldTr, RectPo
 void VhRectSet::Set(Node* rootTr, const RectSetData* data, Node* fieldTr, RectPool* rectPool) {
   Vec2 scale;
   Set(rootTr, data, fieldTr, rectPool, scale);
-  if (_head && _pivotTr->active())
+  if (CanReadPivotPos())
     UpdatePivotPosAndScale(Field::ReadPose(*_pivotTr, *_fieldTr).position.xy(), scale, true);
 }
 
@@ -117,7 +117,7 @@ Vec2 VhRectSet::ConvertRootPos(Vec2 unscaledRootPos) const {
 
 bool VhRectSet::Follow(bool resetPos) {
   const uint64_t stamp = GetNodeStamp();
-  const bool active = IsPivotActive();
+  const bool active = CanReadPivotPos();
   // Nothing has moved, or its view is gone: the shape stays where it is.
   if (!stamp || (stamp == _stamp && active == _pivotActive)) {
     if (_still) return false;

@@ -48,7 +48,8 @@ class VhRectSet {
     return _inField ? pivot->Stamp(field) : std::max(pivot->Stamp(), field->Stamp());
   }
 
-  bool HasPivotPos() const { return _hasPivotPos; }
+  // Not while the object is hidden.
+  bool CanReadPivotPos() const { return _pivotTr && _pivotTr.get()->active(); }
   Vec2 GetPivotPos(int dataIndex = FinalDataIndex) const { return _pivotPos[dataIndex]; }
   float GetMin_x() const { return _range[FinalDataIndex].GetMin_x(); }
   float GetMax_x() const { return _range[FinalDataIndex].GetMax_x(); }
@@ -82,7 +83,6 @@ class VhRectSet {
     const Node *pivot = _pivotTr.get(), *field = _fieldTr.get();
     return pivot && field && _inField && pivot->active() == _pivotActive && pivot->Stamp(field) == _stamp;
   }
-  bool IsPivotActive() const { return _pivotTr && _pivotTr.get()->active(); }
   bool Follow(bool resetPos);
   bool MakeRects(size_t count, RectPool* rectPool);
   void DestroyRects(RectPool* rectPool);

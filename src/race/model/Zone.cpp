@@ -11,14 +11,11 @@ using Setting::GlobalHandler;
 void Zone::Set(const Setting::ZoneData* data, Node* zoneTr) {
   Clear();
   _data = data;
-  if (!data) return;
-  _pivotTr = data->rects.pivot ? data->rects.pivot : Ref<Node>(zoneTr);
-  _collider.Set(zoneTr, &data->rects, Field::instance().tr(), &ModelArgs::instance().rectPool);
+  if (data) _collider.Set(zoneTr, &data->rects, Field::instance().tr(), &ModelArgs::instance().rectPool);
 }
 
 void Zone::Clear() {
   _data = nullptr;
-  _pivotTr = nullptr;
   _collider.Clear(&ModelArgs::instance().rectPool);
   _heroHitHistory.Clear();
   _changeFromSet.clear();
@@ -34,7 +31,7 @@ void Zone::ColliderHit(HeroId* ownerId) {
   const bool hitsHeroes = _data->hitEnemyData.hasHitEnemy;
   if (!hitsObstacles && !hitsTreasure && !hitsHeroes) return;
 
-  if (!_pivotTr || !_pivotTr->active()) return;
+  if (!_collider.CanReadPivotPos()) return;  // not shown
   _collider.UpdateRects(!wasZoneOn);
   if (!wasZoneOn) _heroHitHistory.Init(ownerId ? ownerId->teamId() : HeroId::NullTeamId);
   _wasZoneOn = true;

@@ -19,7 +19,6 @@ class Zone {
 
  private:
   const Setting::ZoneData* _data = nullptr;
-  Ref<Node> _pivotTr;  // the collider follows it; not shown: the zone is off
   VhRectSet _collider;
   HeroHitHistory _heroHitHistory;
   std::unordered_set<const Node*> _changeFromSet;

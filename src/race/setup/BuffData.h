@@ -12,7 +12,7 @@ struct BuffData {
 
   BuffType buffType = BuffType::None;
   float multiply = 0, add = 0, duration = 0;
-  int groupId = 0;  // from 1 on, buffs of a group replace each other
+  int groupId = 0;  // from 1 on, a runner holds one buff of a group at a time
   FIELDS(engine::NoBase, buffType, multiply, add, duration, groupId)
 
   static constexpr int BuffTypeToArrIndex(int type) { return type > 0 ? type - 1 : 0; }

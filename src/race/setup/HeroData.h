@@ -31,6 +31,7 @@ struct SkillData {
 
   static constexpr float FloatToler = 1e-4f;
 
+  bool HasTriggerArea() const { return hasTriggerArea && !triggerArea.rects.empty(); }
   void SetCool(float coolVal);
   void SetBuffMul(BuffType type, float value) { BuffData::SetMulVal(buffs, type, value); }
   void SetBuffAdd(BuffType type, float value) { BuffData::SetAddVal(buffs, type, value); }
@@ -60,6 +61,7 @@ struct HeroData {
          hasRevival, revivalHp, rectColliders, hasRectColliders2, rectColliders2, alwaysOnZoneDataSet,
          skillData, _speedBuff)
 
+  const SkillData* GetSkillData() const { return skillData.hasSkill ? &skillData : nullptr; }
   ZoneDataSet* GetSkillZoneDataSet() const {
     return skillData.hasSkill ? skillData.zoneDataSet.get() : nullptr;
   }

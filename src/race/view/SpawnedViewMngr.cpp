@@ -13,7 +13,10 @@ SpawnedViewMngr::~SpawnedViewMngr() {
 }
 
 void SpawnedViewMngr::RegisterSpawnedView(Node* templateNode) {
-  if (templateNode) _pool.GetPool(templateNode->Get<SpawnedView>(), true);
+  SpawnedView* view = templateNode ? templateNode->Get<SpawnedView>() : nullptr;
+  if (!view || _pool.GetPool(view, false)) return;
+  _pool.GetPool(view, true);
+  if (view->zoneDataSet) view->zoneDataSet->ReadTemplates();
 }
 
 bool SpawnedViewMngr::HasScreenCenterAnchor(Node* templateNode) {

@@ -29,9 +29,19 @@ TEST_F(IngameViewTest, TemplatesNameFurtherTemplates) {
   Node::Make("source", &hero.node()).Add<AnimObjWorld>()._template = effect;
   hero.data.skillData.mobSpawningData.hasSpawner = true;
   hero.data.skillData.mobSpawningData.templatePosArr = {{mob}};
+  auto& zone = Node::Make("zone", &effect).Add<Setting::ZoneDataContainer>();
+  auto& zones = effect.Add<Setting::ZoneDataSet>();
+  zones.zones = {zone};
+  effect.Get<SpawnedView>()->zoneDataSet = zones;
+  Node &burst = MakeTemplate<SpawnedView>("burst").node(), &coin = MakeTemplate<MobView>("coin").node();
+  zone.data.hitEnemyData.hitFx = burst;
+  zone.data.changeTreasure = true;
+  zone.data.changeTo = coin;
   registry.RegisterHeroView(&hero.node());
   EXPECT_TRUE(field.Find("effect"));
   EXPECT_TRUE(registry.MakeMobView(&mob));
+  EXPECT_TRUE(field.Find("burst"));
+  EXPECT_TRUE(registry.MakeMobView(&coin));
 }
 
 TEST_F(IngameViewTest, TheLastEntryOfAHeroCounts) {
