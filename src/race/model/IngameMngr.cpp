@@ -35,22 +35,12 @@ IngameMngr::IngameMngr(Setting::IngameSetting* ingameSetting)
   RegisterHandlers();
 }
 
+// What is on the course may still need any of the managers.
 IngameMngr::~IngameMngr() {
   _heroMngr.DestroyHero();
   _villainMngr.DestroyAll();
   _mobMngr.DestroyAll();
-  ModelArgs& modelArgs = ModelArgs::instance();
-  modelArgs.spawnMob.RemoveHandler(&_mobMngr);
-  modelArgs.spawnHero.RemoveHandler(&_heroMngr);
-  modelArgs.spawnVillain.RemoveHandler(&_villainMngr);
-  GlobalHandler& hub = GlobalHandler::instance();
-  hub.Withdraw(this);
-  hub.Withdraw(&_timeMngr);
-  hub.Withdraw(&_mobMngr);
-  hub.Withdraw(&_heroMngr);
-  hub.Withdraw(&_villainMngr);
-  hub.Withdraw(&_targetingMngr);
-  hub.Withdraw(&_pocketMngr);
+  GlobalHandler::instance().Withdraw(this);
 }
 
 void IngameMngr::RegisterHandlers() {

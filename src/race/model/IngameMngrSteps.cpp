@@ -159,8 +159,8 @@ void IngameMngr::ShowResult(IngameUI& ui, bool byDeath) {
 
   int rank = 6, dist = 0, bonusScore = 0;
   std::optional<IngameActionCount> actionCount;
-  if (const Hero* hero = GetHero()) {
-    rank = GetHero()->GetRank() + 1;
+  if (Hero* hero = GetHero()) {
+    rank = hero->GetRank() + 1;
     dist = hero->GetFinalTotalDistForUi();
     bonusScore = hero->GetBonusScore();
     actionCount = IngameActionCount{.playPoint = hero->GetFinalScore(),

@@ -15,28 +15,36 @@ static UI::IngameHud* GetHud() {
   return ui ? ui->GetIngameHud() : nullptr;
 }
 
-// Other elements have no button and leave it as it is.
-static void SetButtonOf(HudType hudType, std::optional<int>& btnType) {
-  switch (hudType) {
-    case HudType::Pause:
-      btnType = IngameBtnType::Pause;
-      break;
-    case HudType::Jump:
-      btnType = IngameBtnType::Jump;
-      break;
-    case HudType::Dash:
-      btnType = IngameBtnType::Dash;
-      break;
-    case HudType::Inven1:
-      btnType = IngameBtnType::Inven1;
-      break;
-    case HudType::Inven2:
-      btnType = IngameBtnType::Inven2;
-      break;
-    default:
-      break;
-  }
+namespace {
+
+using Highlight = UI::TutorialHud::HighlightType;
+
+// What a script can wait for or point at.
+struct HudTarget {
+  HudType hudType;
+  int btnType = IngameBtnType::None;
+  Highlight highlight = Highlight::None;
+};
+constexpr HudTarget HudTargets[] = {
+    {HudType::Pause, IngameBtnType::Pause},
+    {HudType::Score, IngameBtnType::None, Highlight::Score},
+    {HudType::Jump, IngameBtnType::Jump, Highlight::Jump},
+    {HudType::Dash, IngameBtnType::Dash, Highlight::Dash},
+    {HudType::Inven1, IngameBtnType::Inven1, Highlight::Inven1},
+    {HudType::Inven2, IngameBtnType::Inven2, Highlight::Inven2},
+};
+HudTarget GetTarget(HudType hudType) {
+  const auto* target = std::ranges::find(HudTargets, hudType, &HudTarget::hudType);
+  return target == std::end(HudTargets) ? HudTarget{hudType} : *target;
 }
+
+// Elements without a button leave it as it is.
+void SetButtonOf(HudType hudType, std::optional<int>& btnType) {
+  const int found = GetTarget(hudType).btnType;
+  if (found != IngameBtnType::None) btnType = found;
+}
+
+}  // namespace
 
 TutoHandler& TutoHandler::instance() {
   static TutoHandler handler;
@@ -205,42 +213,23 @@ void TutoHandler::ShowText(std::optional<int>& localId) {
 }
 
 void TutoHandler::ShowHudHighlight(HudType hudType) {
-  HighlightType type = HighlightType::None;
-  switch (hudType) {
-    case HudType::Score:
-      type = HighlightType::Score;
-      break;
-    case HudType::Jump:
-      type = HighlightType::Jump;
-      break;
-    case HudType::Dash:
-      type = HighlightType::Dash;
-      break;
-    case HudType::Inven1:
-      type = HighlightType::Inven1;
-      break;
-    case HudType::Inven2:
-      type = HighlightType::Inven2;
-      break;
-    default:
-      return ClearHighlight();
-  }
-  const UI::IngameHud* hud = GetHud();
-  ShowHighlight(type, hud ? hud->GetHudTr(hudType) : nullptr, true);
+  const HighlightType type = GetTarget(hudType).highlight;
+  const UI::IngameHud* hud = type == HighlightType::None ? nullptr : GetHud();
+  ShowHighlight(type, hud ? hud->GetHudTr(hudType) : nullptr);
 }
 
 void TutoHandler::ShowObstacleHighlight(float pos_x, float pos_y) {
   if (!_tutoHud) return ClearHighlight();
   GlobalHandler& hub = GlobalHandler::instance();
   hub.SetTutoHighlightedObstacle(pos_x, pos_y);
-  ShowHighlight(HighlightType::Obstacle, hub.GetTutoHighlightedObstacleTr(), true);
+  ShowHighlight(HighlightType::Obstacle, hub.GetTutoHighlightedObstacleTr());
 }
 
-void TutoHandler::ShowHighlight(HighlightType type, engine::Node* pivot, bool setRotation) {
+void TutoHandler::ShowHighlight(HighlightType type, engine::Node* pivot) {
   if (!_tutoHud || !pivot) return ClearHighlight();
   _run.highlightOffBtn.reset();
   _run.highlight = type;
-  _tutoHud->ShowHighlight(type, pivot, setRotation);
+  _tutoHud->ShowHighlight(type, pivot, true);
 }
 
 void TutoHandler::ClearHighlight() {

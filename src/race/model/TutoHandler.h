@@ -57,7 +57,7 @@ class TutoHandler {
   void ShowText(std::optional<int>& localId);
   void ShowHudHighlight(HudType hudType);
   void ShowObstacleHighlight(float pos_x, float pos_y);
-  void ShowHighlight(HighlightType type, engine::Node* pivot, bool setRotation);
+  void ShowHighlight(HighlightType type, engine::Node* pivot);
   void ClearHighlight();
 
   engine::Ref<UI::TutorialHud> _tutoHud;

@@ -44,6 +44,7 @@ void IngameHud::ResetHud() {
   _attackLogMngr->ResetMngr();
   _leaderboard->ResetLeaderboard();
   _statusBoard->ResetBoard();
+  ShowHud(HudType::StatusBoard, true);  // hidden at the end of a race
   ShowCannotDashWarning(false);
   ShowPauseButton(false);
   _pausePopup->Show(false);

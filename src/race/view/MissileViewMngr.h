@@ -1,5 +1,6 @@
 #pragma once
 #include "race/view/MissileView.h"
+#include "race/view/ViewList.h"
 
 namespace Veltharn::Run::View {
 
@@ -14,13 +15,13 @@ class MissileViewMngr {
 
   void UpdateView();
   void CheckHit();
-  void DestroyAll();
+  void DestroyAll() { _viewList.DestroyAll(); }
   void DestroyOutField();
   void ResetMngr() { DestroyAll(); }
 
  private:
   ScenePoolSet<MissileView> _pool;
-  std::vector<Ref<MissileView>> _viewList;
+  ViewList<MissileView> _viewList;
 };
 
 }  // namespace Veltharn::Run::View

@@ -30,35 +30,20 @@ void SpawnedViewMngr::MakeSpawnedView(Node* templateNode, Node* posTr, HeroId* o
       ScenePooler<SpawnedView>::MakeItem(_pool.GetPool(templateNode->Get<SpawnedView>(), false));
   if (!view) return;
   view->Set(ownerId, _parentTr ? Model::Field::ReadPose(*posTr, *_parentTr).position : posTr->position());
-  _viewList.push_back(view);
+  _viewList.Add(view);
 }
 
 void SpawnedViewMngr::UpdateView() {
-  for (size_t i = 0, end = _viewList.size(); i < end; ++i)
-    if (SpawnedView* view = _viewList[i].get()) view->UpdateView();
+  _viewList.ForEach([](SpawnedView& view) { view.UpdateView(); });
 }
 
-// A hit may add effects to the list.
 void SpawnedViewMngr::CountZoneTimer() {
-  for (size_t i = 0, end = _viewList.size(); i < end; ++i)
-    if (SpawnedView* view = _viewList[i].get()) view->CountZoneTimer();
-}
-
-void SpawnedViewMngr::DestroyAll() {
-  while (!_viewList.empty()) {
-    if (SpawnedView* view = _viewList.back().get()) view->DestroyView();
-    _viewList.pop_back();
-  }
+  _viewList.ForEach([](SpawnedView& view) { view.CountZoneTimer(); });
 }
 
 void SpawnedViewMngr::DestroyOutField() {
   const float min_x = Model::Field::instance().min_x();
-  for (size_t i = _viewList.size(); i-- > 0;) {
-    SpawnedView* view = _viewList[i].get();
-    if (view && view->GetPos().x > min_x) continue;
-    if (view) view->DestroyView();
-    _viewList.erase(_viewList.begin() + i);
-  }
+  _viewList.DestroyIf([min_x](const SpawnedView& view) { return view.GetPos().x <= min_x; });
 }
 
 }  // namespace Veltharn::Run::View

@@ -2,6 +2,7 @@
 #include "race/setup/GlobalHandler.h"
 #include "race/setup/TemplateRegister.h"
 #include "race/view/SpawnedView.h"
+#include "race/view/ViewList.h"
 
 namespace Veltharn::Run::View {
 
@@ -17,14 +18,14 @@ class SpawnedViewMngr : public Setting::ISpawnedViewTemplateRegister, public Set
 
   void UpdateView();
   void CountZoneTimer();
-  void DestroyAll();
+  void DestroyAll() { _viewList.DestroyAll(); }
   void DestroyOutField();
   void ResetMngr() { DestroyAll(); }
 
  private:
   Ref<Node> _parentTr;
   ScenePoolSet<SpawnedView> _pool;
-  std::vector<Ref<SpawnedView>> _viewList;
+  ViewList<SpawnedView> _viewList;
 };
 
 }  // namespace Veltharn::Run::View

@@ -266,7 +266,9 @@ TEST_F(HudTest, StatusBoard) {
   EXPECT_FALSE(IsShown(*missile));
 
   // The dead line up behind; a new race begins without smoothing.
+  ui->HideStatusBoard();
   ui->ResetUI();
+  EXPECT_TRUE(IsShown(board));
   update({0, 100, 5000}, {true, true, false});
   EXPECT_NEAR(place(*pieces[2]), 0, 0.1f);
   EXPECT_FLOAT_EQ(place(*pieces[1]), board._outTrackedAnchor->localPosition().x);
