@@ -315,9 +315,24 @@ TEST(RaceTest, HelpPanelsShowRacesThatRunByThemselves) {
   race.app.SetTimeScale(1.5f);
   panel.Stop();
   EXPECT_EQ(race.app.time.scale, 1);
+
+  // A real race takes everything over for a while.
+  engine::Scene* real = race.app.LoadSceneNow("match");
+  race.maker = real->root().Collect<Control::IngameMaker>().front();
+  race.Frame(0);
+  race.Start();
+  race.server->Confirm();
+  race.Frames(30);
+  EXPECT_GT(race.hero().GetPos().x, 0);
+  EXPECT_FALSE(Model::TutoHandler::instance().IsTutorialOn());
+  race.app.UnloadScene(real);
   race.Frames(2);
+  EXPECT_EQ(View::IngameView::instance(), nullptr);
+
   panel.Play(IngameHelpType::Booster, nullptr);
   EXPECT_EQ(player._ingameSetting->GetMapType(), 1);
+  race.Frames(100);
+  EXPECT_GT(match->GetHero()->GetPos().x, 1000);
 }
 
 class RankTest : public testing::Test {
