@@ -11,14 +11,14 @@ class Shadow : public Component {
   bool outline = false;  // on all four sides
   FIELDS(Component, color, offset, outline)
 
-  // Calls draw(offset, color) for each copy behind a graphic; they fade with it.
+  // Calls draw(offset, color) for each copy behind a graphic. They fade before it: they would shine through.
   template <class F>
   static void Each(const Graphic& graphic, F&& draw) {
     for (const auto& c : graphic.node().components()) {
       if (&c->info() != &InfoOf<Shadow>() || !c->enabled()) continue;
       const Shadow& s = static_cast<const Shadow&>(*c);
       Color color = s.color;
-      color.a *= graphic.color.a;
+      color.a *= graphic.color.a * graphic.color.a * graphic.color.a;
       draw(s.offset, color);
       if (!s.outline) continue;
       draw(s.offset * -1, color);
