@@ -6,9 +6,14 @@ namespace Veltharn {
 
 COMPONENT(SpriteBlink)
 
+void SpriteBlink::SetAlpha(float alpha) const {
+  if (_renderer) return _renderer->SetAlpha(alpha);
+  for (engine::SpriteView* part : node().Collect<engine::SpriteView>(true)) part->SetAlpha(alpha);
+}
+
 void SpriteBlink::StopBlink() {
   if (!_onBlink) return;
-  _renderer->SetAlpha(1);
+  SetAlpha(1);
   _onBlink = _hiddenPhase = _initBlink = false;
 }
 
@@ -23,7 +28,7 @@ void SpriteBlink::OnFrame() {
   if (now < _phaseEndTime) return;
   // From one end to the next, so that the rhythm stays.
   _hiddenPhase = !_hiddenPhase;
-  _renderer->SetAlpha(_hiddenPhase ? 0.5f : 1);
+  SetAlpha(_hiddenPhase ? 0.5f : 1);
   _phaseEndTime += _hiddenPhase ? _offTime : _onTime;
 }
 
