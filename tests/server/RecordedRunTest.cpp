@@ -76,7 +76,11 @@ TEST(RecordedRunTest, ComesBackFromTheServerAsItWasRun) {
   race.Start();
   Tool::PlayData data;
   ASSERT_TRUE(data.SetStr(received));
-  const int end = static_cast<int>(data.pos_y.size()) - 60;  // the last jump was cut short
+  // What was still going on at the end of a run is not replayed.
+  int end = static_cast<int>(data.pos_y.size()) - 1;
+  for (int type = 0; type < Tool::PlayData::Size; ++type)
+    if (const auto& toggles = *data.GetOnOffData(type); toggles.size() % 2)
+      end = std::min(end, toggles.back() - 1);
   int steps = 0, score = 0;
   for (; steps < end && !race.IsOver(); ++steps) {
     race.Play();
