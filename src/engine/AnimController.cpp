@@ -14,10 +14,7 @@ struct Mistake {
   std::string cause;
 };
 
-std::string_view Trim(std::string_view s) {
-  const size_t from = s.find_first_not_of(" \t\r\n");
-  return from == s.npos ? s.substr(0, 0) : s.substr(from, s.find_last_not_of(" \t\r\n") - from + 1);
-}
+using detail::Trim;
 
 struct TimedText {
   float at;

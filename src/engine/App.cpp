@@ -2,8 +2,8 @@
 
 #include <bit>
 #include <cmath>
-#include <cstdio>
 
+#include "engine/Log.h"
 #include "engine/SceneReader.h"
 
 namespace Veltharn::engine {
@@ -47,7 +47,7 @@ void App::Report(const std::string& fault) {
   if (report)
     report(fault);
   else
-    std::fprintf(stderr, "%s\n", fault.c_str());
+    Log(fault);
 }
 
 void App::Pause(bool paused) {

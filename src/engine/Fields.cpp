@@ -5,12 +5,7 @@
 namespace Veltharn::engine {
 namespace {
 
-constexpr std::string_view Blanks = " \t\n\v\f\r";
-
-std::string_view Trim(std::string_view s) {
-  s.remove_prefix(std::min(s.find_first_not_of(Blanks), s.size()));
-  return s.substr(0, s.find_last_not_of(Blanks) + 1);
-}
+using detail::Trim;
 
 template <class T>
 bool ParseNumber(std::string_view text, T& value) {
@@ -86,6 +81,12 @@ bool ParseField(std::string_view text, Color& value) {
 }
 
 namespace detail {
+
+std::string_view Trim(std::string_view text) {
+  constexpr std::string_view Blanks = " \t\n\v\f\r";
+  text.remove_prefix(std::min(text.find_first_not_of(Blanks), text.size()));
+  return text.substr(0, text.find_last_not_of(Blanks) + 1);
+}
 
 bool ParseEnum(std::string_view text, std::string_view names, int32_t& value) {
   text = Trim(text);

@@ -122,6 +122,7 @@ bool ParseField(std::string_view text, E& value);
 
 namespace detail {
 
+std::string_view Trim(std::string_view text);  // without blanks at both ends
 bool ParseEnum(std::string_view text, std::string_view names, int32_t& value);
 // Cuts a list at blanks, or at ';' when there is one.
 std::vector<std::string_view> SplitList(std::string_view text);

@@ -41,6 +41,7 @@ struct FontStyle {
   std::string font;  // empty: the language's own
   float size = 32;   // height of a line in pixels
   bool bold = false, italic = false;
+  static constexpr float BaseLine = 0.79f;  // letters stand at this share of the height, from the top
   friend bool operator==(const FontStyle&, const FontStyle&) = default;
 };
 

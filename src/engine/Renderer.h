@@ -18,7 +18,7 @@ struct Material {
   Color color;
   std::string shader;
   bool additive = false;
-  Tiling main, mask;  // of "_MainTex" and "_Mask"
+  Tiling main, mask;  // of "_MainTex" and "_Mask"; masks are not drawn
   FIELDS(NoBase, sprite, color, shader, additive, main, mask)
 
   Tiling* Texture(std::string_view name);  // null for any other name

@@ -1,10 +1,11 @@
 #include "platform/Assets.h"
 
 #include <algorithm>
-#include <cstdio>
 #include <fstream>
 #include <iterator>
 #include <vector>
+
+#include "engine/Log.h"
 
 namespace Veltharn::platform {
 namespace fs = std::filesystem;
@@ -58,9 +59,8 @@ bool Assets::Read(std::string_view name, std::string& bytes) const {
 }
 
 void Assets::ReportMissing(std::string_view kind, std::string_view name) {
-  if (reported_.insert(std::string(kind) + ' ' + std::string(name)).second)
-    std::fprintf(stderr, "missing %.*s: %.*s\n", static_cast<int>(kind.size()), kind.data(),
-                 static_cast<int>(name.size()), name.data());
+  const std::string line = "missing " + std::string(kind) + ": " + std::string(name);
+  if (reported_.insert(line).second) engine::Log(line);
 }
 
 }  // namespace Veltharn::platform

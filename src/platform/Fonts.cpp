@@ -1,6 +1,7 @@
 #include "platform/Fonts.h"
 
 #include <SDL_ttf.h>
+#include <unicode/utf8.h>
 
 #include <algorithm>
 #include <array>
@@ -27,18 +28,8 @@ constexpr FamilyFiles Families[FamilyCount] = {
     {"opentype/noto/NotoSansCJK-Regular.ttc", "opentype/noto/NotoSansCJK-Bold.ttc", "Noto Sans CJK TC"},
 };
 
-// Shares of the line's height. All fonts stand on one base line, whatever their own measures are.
-constexpr float LetterSize = 0.74f, BaseLine = 0.79f;
-
-char32_t NextCharacter(std::string_view text, size_t& at) {
-  const auto byte = [&](size_t i) { return i < text.size() ? static_cast<unsigned char>(text[i]) : 0u; };
-  const uint32_t first = byte(at++);
-  if (first < 0xc0) return first;
-  const int more = first >= 0xf0 ? 3 : first >= 0xe0 ? 2 : 1;
-  char32_t c = first & (0x3f >> more);
-  for (int i = 0; i < more && (byte(at) & 0xc0) == 0x80; ++i) c = c << 6 | (byte(at++) & 0x3f);
-  return c;
-}
+// Share of the line's height. All fonts stand on one base line, whatever their own measures are.
+constexpr float LetterSize = 0.74f;
 
 TTF_Font* OpenFace(const std::string& file, const FamilyFiles& family, int size) {
   TTF_Font* font = TTF_OpenFont(file.c_str(), size);
@@ -101,9 +92,11 @@ TTF_Font* Fonts::Open(int family, const engine::FontStyle& style) {
 std::vector<Fonts::Run> Fonts::Split(std::string_view text, const engine::FontStyle& style) {
   std::vector<Run> runs;
   const std::vector<int>& order = Order(style.font.empty() ? std::string_view(language_) : style.font);
-  for (size_t at = 0; at < text.size();) {
-    const size_t start = at;
-    const char32_t c = NextCharacter(text, at);
+  const auto end = static_cast<int32_t>(text.size());
+  for (int32_t at = 0; at < end;) {
+    const int32_t start = at;
+    UChar32 c;
+    U8_NEXT_OR_FFFD(text.data(), at, end, c);
     if (c < ' ' || c == 0x7f) continue;
     TTF_Font *font = nullptr, *any = nullptr;
     for (const int family : order) {
@@ -142,7 +135,7 @@ Pixels Fonts::Render(std::string_view text, const engine::FontStyle& style) {
   int width = 0;
   for (const Run& run : runs) width += run.width;
   Pixels line(std::max(width, 1), std::max(static_cast<int>(std::ceil(style.size)), 1));
-  const int base = static_cast<int>(std::lround(style.size * BaseLine));
+  const int base = static_cast<int>(std::lround(style.size * engine::FontStyle::BaseLine));
   int left = 0;
   for (const Run& run : runs) {
     if (!run.font) {  // a bar for each letter, so that the text is not just gone

@@ -1,4 +1,5 @@
 #include "engine/App.h"
+#include "engine/Screen.h"
 #include "engine/ui/Canvas.h"
 
 using namespace Veltharn::engine;
@@ -69,9 +70,8 @@ TEST_F(CanvasTest, DrawsByLayerThenByPlaceInTheTree) {
   Node::Make("leaf", &first.node()).Add<Mark>();
   Make("under", -1);
   Node::Make("hidden", &second.node()).Add<Mark>().node().SetActive(false);
-  Painter painter;
   drawn.clear();
-  DrawCanvases(painter);
+  app.System<Screen>().Draw();
   EXPECT_EQ(drawn, "under /under a leaf /leaf /a inner /inner b /b top /top ");
 }
 

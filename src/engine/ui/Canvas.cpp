@@ -95,10 +95,6 @@ void Canvas::Draw(Painter& painter) const {
   DrawTree(node(), painter);
 }
 
-void DrawCanvases(Painter& painter) {
-  for (const Canvas* canvas : Canvas::All()) canvas->Draw(painter);
-}
-
 Node* Canvas::Hit(Vec2 pixels) const { return HitTree(node(), Vec3(view().ToWorld(pixels))); }
 
 void Canvas::OnCreate() {

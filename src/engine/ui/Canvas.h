@@ -46,7 +46,4 @@ class Canvas : public Component {
 // Root of a screen's own file.
 class ScreenCanvas : public Canvas {};
 
-// The last step of a picture.
-void DrawCanvases(Painter& painter);
-
 }  // namespace Veltharn::engine

@@ -1,5 +1,6 @@
 #include "engine/ui/InputField.h"
 
+#include "engine/Text.h"
 #include "engine/ui/Canvas.h"
 
 namespace Veltharn::engine {
@@ -10,13 +11,6 @@ namespace {
 
 constexpr float CaretWidth = 3;
 constexpr double BlinkTime = 0.5;
-
-int Units(std::string_view text) {  // of UTF-16
-  int units = 0;
-  for (const char c : text)
-    if ((c & 0xc0) != 0x80) units += static_cast<unsigned char>(c) >= 0xf0 ? 2 : 1;
-  return units;
-}
 
 }  // namespace
 
@@ -39,7 +33,7 @@ std::string InputField::Accepted(std::string_view typed, int room) const {
     at = next;
     const unsigned char c = static_cast<unsigned char>(letter[0]);
     if ((c < ' ' && !(lines && c == '\n')) || c == 0x7f) continue;
-    if (limit > 0 && (room -= Units(letter)) < 0) break;
+    if (limit > 0 && (room -= Utf16Length(letter)) < 0) break;
     accepted += letter;
   }
   return accepted;
@@ -47,7 +41,7 @@ std::string InputField::Accepted(std::string_view typed, int room) const {
 
 void InputField::Replace(uint32_t begin, uint32_t end, std::string_view with) {
   std::string rest = text.substr(0, begin) + text.substr(end);
-  const std::string in = Accepted(with, limit - Units(rest));
+  const std::string in = Accepted(with, limit - Utf16Length(rest));
   rest.insert(begin, in);
   caret_ = begin + static_cast<uint32_t>(in.size());
   shownSince_ = App::Get().time.unscaled;

@@ -1,5 +1,6 @@
 #include "engine/ui/Label.h"
 
+#include "engine/Text.h"
 #include "engine/ui/Shadow.h"
 
 namespace Veltharn::engine {
@@ -19,9 +20,6 @@ uint32_t EndOf(const std::string& text, int n) {
   return at;
 }
 
-// Share of a line's height above the line on which letters stand.
-constexpr float BaseLine = 0.79f;
-
 }  // namespace
 
 void Label::OnEnable() {
@@ -35,12 +33,7 @@ void Label::SetText(std::string_view t) {
   shown = -1;
 }
 
-int Label::Length() const {
-  int units = 0;
-  for (const char c : text)
-    if (Starts(c)) units += static_cast<unsigned char>(c) >= 0xf0 ? 2 : 1;
-  return units;
-}
+int Label::Length() const { return Utf16Length(text); }
 
 int Label::Letters() const {
   const std::string& plain = Layout().plain();
@@ -124,7 +117,7 @@ void Label::DrawRuns(Painter& painter, Box box, Vec2 offset, Color tint, bool co
       Color color = tint;
       if (coloured && run.coloured) color = {run.color.r, run.color.g, run.color.b, run.color.a * tint.a};
       const Vec2 size = texture->size * (1 / sharp);
-      const float drop = (line.size.y - run.font.size) * BaseLine;
+      const float drop = (line.size.y - run.font.size) * FontStyle::BaseLine;
       painter.Textured(texture, {{start.x + run.x, start.y - drop - size.y}, {size.x * part, size.y}},
                        {{0, 0}, {part, 1}}, color);
     }

@@ -59,8 +59,6 @@ class Pointer {
  public:
   explicit Pointer(App&) {}
   static Pointer& Get() { return App::Get().System<Pointer>(); }
-  // The same as Input::Feed: the window layer and tests need one of the two only.
-  static void Feed(InputEvent event) { Input::Feed(std::move(event)); }
 
   // The topmost touchable node at a place on the screen, or none.
   static Node* Hit(Vec2 pixels);

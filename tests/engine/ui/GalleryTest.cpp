@@ -1,9 +1,8 @@
-#include "gallery/Gallery.h"
-
 #include <fstream>
 #include <iterator>
 
 #include "engine/ui/UiTest.h"
+#include "gallery/Gallery.h"
 
 namespace Veltharn::engine {
 namespace {
@@ -38,7 +37,7 @@ class GalleryTest : public UiTest {
   }
   Vec2 Screen(Vec2 world) { return Canvas::Of(gallery->node())->view().ToScreen(world); }
   void Feed(InputEvent::Kind kind, Vec2 world) {
-    Pointer::Feed({.kind = kind, .position = Screen(world)});
+    Input::Feed({.kind = kind, .position = Screen(world)});
     Frame();
   }
   void Tap(Vec2 world) {
@@ -69,7 +68,7 @@ TEST_F(GalleryTest, AnswersClicksDragsAndTypingInWindowsOfAllShapes) {
     // Scroll to the end of the list and choose what is there.
     const Node& list = gallery->list->node();
     for (int i = 0; i < 30; ++i) {
-      Pointer::Feed({.kind = InputEvent::Wheel, .position = Screen(At(list)), .wheel = {0, -2}});
+      Input::Feed({.kind = InputEvent::Wheel, .position = Screen(At(list)), .wheel = {0, -2}});
       Frame();
     }
     Tap(At(list, {0.5f, 0.05f}));

@@ -95,7 +95,7 @@ TEST_F(PointerTest, EveryDownGetsItsUpAndAClickNeedsTheSameWidget) {
   a.SetActive(true);
   Press({-200, 0});
   Press({-200, 0});  // the release got lost
-  Pointer::Feed({.kind = InputEvent::Cancel});
+  Input::Feed({.kind = InputEvent::Cancel});
   Frame();
   EXPECT_EQ(Heard(), "a.down a.up a.down a.up ");
 }
@@ -120,15 +120,15 @@ TEST_F(PointerTest, HandlersMayDestroyWhatIsCallingThem) {
 
 TEST_F(PointerTest, TheFirstTouchShowsEachPhaseInOneFrame) {
   const Input& input = Input::Get();
-  Pointer::Feed({.kind = InputEvent::Press, .position = {5, 6}, .finger = 3});
-  Pointer::Feed({.kind = InputEvent::Press, .position = {9, 9}, .finger = 4});
-  Pointer::Feed({.kind = InputEvent::Release, .position = {5, 7}, .finger = 3});
-  Pointer::Feed({.kind = InputEvent::KeyDown, .key = Key::Escape});
+  Input::Feed({.kind = InputEvent::Press, .position = {5, 6}, .finger = 3});
+  Input::Feed({.kind = InputEvent::Press, .position = {9, 9}, .finger = 4});
+  Input::Feed({.kind = InputEvent::Release, .position = {5, 7}, .finger = 3});
+  Input::Feed({.kind = InputEvent::KeyDown, .key = Key::Escape});
   Frame();
   EXPECT_EQ(input.touch().phase, TouchPhase::Began);
   EXPECT_EQ(input.touch().position, (Vec2{5, 7}));
   EXPECT_TRUE(input.back());
-  Pointer::Feed({.kind = InputEvent::KeyDown, .key = Key::Escape});  // still held
+  Input::Feed({.kind = InputEvent::KeyDown, .key = Key::Escape});  // still held
   Frame();
   EXPECT_EQ(input.touch().phase, TouchPhase::Ended);
   EXPECT_FALSE(input.back());

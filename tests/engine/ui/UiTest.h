@@ -31,15 +31,15 @@ class UiTest : public testing::Test {
 
   static Vec2 Pixel(Vec2 place) { return {960 + place.x, 540 - place.y}; }
   void Press(Vec2 place, int finger = 0) {
-    Pointer::Feed({.kind = InputEvent::Press, .position = Pixel(place), .finger = finger});
+    Input::Feed({.kind = InputEvent::Press, .position = Pixel(place), .finger = finger});
     Frame();
   }
   void Move(Vec2 place, int finger = 0) {
-    Pointer::Feed({.kind = InputEvent::Move, .position = Pixel(place), .finger = finger});
+    Input::Feed({.kind = InputEvent::Move, .position = Pixel(place), .finger = finger});
     Frame();
   }
   void Release(Vec2 place, int finger = 0) {
-    Pointer::Feed({.kind = InputEvent::Release, .position = Pixel(place), .finger = finger});
+    Input::Feed({.kind = InputEvent::Release, .position = Pixel(place), .finger = finger});
     Frame();
   }
   void Click(Vec2 place) {
@@ -47,12 +47,12 @@ class UiTest : public testing::Test {
     Release(place);
   }
   void Hit(Key key) {
-    Pointer::Feed({.kind = InputEvent::KeyDown, .key = key});
-    Pointer::Feed({.kind = InputEvent::KeyUp, .key = key});
+    Input::Feed({.kind = InputEvent::KeyDown, .key = key});
+    Input::Feed({.kind = InputEvent::KeyUp, .key = key});
     Frame();
   }
   void Type(std::string text) {
-    Pointer::Feed({.kind = InputEvent::Text, .text = std::move(text)});
+    Input::Feed({.kind = InputEvent::Text, .text = std::move(text)});
     Frame();
   }
 

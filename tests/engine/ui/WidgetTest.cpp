@@ -117,7 +117,7 @@ TEST_F(WidgetTest, InputFieldEditsWholeLettersWithinItsLimit) {
   field.SetText("new");
   EXPECT_THAT(heard, ElementsAre("a한😀bc", "a한bc", "한bc", "new"));
 
-  Pointer::Feed({.kind = InputEvent::Compose, .text = "ㅎ"});
+  Input::Feed({.kind = InputEvent::Compose, .text = "ㅎ"});
   Frame();
   Hit(Key::Backspace);  // belongs to the input method
   EXPECT_EQ(field.text, "new");
@@ -125,7 +125,7 @@ TEST_F(WidgetTest, InputFieldEditsWholeLettersWithinItsLimit) {
   Type("하");
   EXPECT_EQ(field.text, "new하");
 
-  Pointer::Feed({.kind = InputEvent::KeyDown, .key = Key::Escape});
+  Input::Feed({.kind = InputEvent::KeyDown, .key = Key::Escape});
   Frame();
   EXPECT_FALSE(Input::Get().back());  // leaves the field, not the screen
   EXPECT_FALSE(field.typing());
