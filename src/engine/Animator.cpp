@@ -16,7 +16,28 @@ Node* FindPath(Node& from, std::string_view path) {
   return node;
 }
 
-void Sample(const AnimController::Track& track, float time, float* out) {
+// How far a moment lies between two keys. Tracks of a clip often have the same ones, and curves are dear.
+class Progress {
+ public:
+  explicit Progress(float time) : time_(time) {}
+  float time() const { return time_; }
+  float Between(float from, float to, Ease ease) {
+    if (from != from_ || to != to_ || ease != ease_) {
+      from_ = from;
+      to_ = to;
+      ease_ = ease;
+      share_ = Apply(ease, (time_ - from) / (to - from));
+    }
+    return share_;
+  }
+
+ private:
+  float time_, from_ = 0, to_ = 0, share_ = 0;
+  Ease ease_ = Ease::Linear;
+};
+
+void Sample(const AnimController::Track& track, Progress& progress, float* out) {
+  const float time = progress.time();
   const auto& keys = track.keys;
   size_t next = 0;
   while (next < keys.size() && keys[next].at <= time) ++next;
@@ -25,8 +46,7 @@ void Sample(const AnimController::Track& track, float time, float* out) {
     std::copy_n(a.begin(), track.count, out);
     return;
   }
-  const float span = keys[next].at - keys[next - 1].at;
-  const float t = Apply(track.ease, (time - keys[next - 1].at) / span);
+  const float t = progress.Between(keys[next - 1].at, keys[next].at, track.ease);
   for (int i = 0; i < track.count; ++i) out[i] = LerpUnclamped(a[i], keys[next].value[i], t);
 }
 
@@ -190,10 +210,13 @@ void Animator::ApplyFalls(const State& left, const State* next) {
 // ----------------------------------------------------------------------------------------------- frames
 
 void Animator::OnAnimate() {
+  const bool rests = state_ && ended_ && !state_->loop && blended_ >= blend_;
+  if (!rests || changed_ || bound_ != controller) Advance();  // most have nothing to do
+}
+
+void Animator::Advance() {
   if (bound_ != controller) Restart();
   if (!state_) return;
-  const bool rests = ended_ && !state_->loop && blended_ >= blend_;
-  if (rests && !changed_) return;  // most do
   const float seconds = std::max(0.0f, App::Get().time.delta * speed);
   if (seconds <= 0 && !changed_) return;
   bool ask = std::exchange(changed_, false);  // parameters and ends are all that ways depend on
@@ -283,14 +306,16 @@ void Animator::ShowParameters() {
 }
 
 void Animator::WriteFields() {
+  Progress progress(time_);
   for (const auto& track : state_->fields)
     if (Component* c = slots_[track.target].component.get())
-      Sample(track, time_, static_cast<float*>(controller->slots[track.target].field->In(c)));
+      Sample(track, progress, static_cast<float*>(controller->slots[track.target].field->In(c)));
 }
 
 void Animator::WritePoses(float seconds) {
   for (Joint& joint : joints_) joint.goal = AnimController::Rest;
-  for (const auto& track : state_->poses) Sample(track, time_, &joints_[track.target].goal[track.first]);
+  Progress progress(time_);
+  for (const auto& track : state_->poses) Sample(track, progress, &joints_[track.target].goal[track.first]);
   const bool blending = blended_ < blend_;
   if (blending) blended_ += seconds;
   const float share = blending ? Apply(Ease::InOutSine, blended_ / blend_) : 1;

@@ -62,6 +62,7 @@ class Animator final : public Component {
   void Bind();     // nodes and components that it moves
   void Set(int32_t parameter, int32_t value);
   void Restart();
+  void Advance();
   void Leave();
   const Way* Choose() const;
   void DropTriggers();

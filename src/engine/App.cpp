@@ -106,9 +106,10 @@ void App::Each(Hook hook, F&& call) {
   if (holes) std::erase(list, nullptr);
 }
 
-void App::Run(Hook hook, void (Component::*call)()) {
-  Each(hook, [&](Component& c) {
-    if (c.started_) (c.*call)();
+template <auto Call>
+void App::Run(Hook hook) {
+  Each(hook, [](Component& c) {
+    if (c.started_) (c.*Call)();
   });
 }
 
@@ -121,7 +122,7 @@ void App::Run(Phase phase) {
 void App::Settle() {
   for (int pass = 0; pass < 8; ++pass) {
     const uint64_t before = layoutChanges_;
-    Run(HookLayout, &Component::OnLayout);
+    Run<&Component::OnLayout>(HookLayout);
     bool changed = layoutChanges_ != before;
     Each(HookSize, [&](Component& c) {
       const Vec2 size = c.node_->size();
@@ -149,20 +150,20 @@ void App::Frame(double scaled, double unscaled) {
   Run(Phase::Results);
   Run(Phase::Input);
   RunStarts();
-  Run(HookFrame, &Component::OnFrame);
+  Run<&Component::OnFrame>(HookFrame);
   Run(Phase::Routines);
   routines.Resume(false);
   tweens.Advance(scaled);
   Run(Phase::Tweens);
-  Run(HookTween, &Component::OnTween);
+  Run<&Component::OnTween>(HookTween);
   Run(Phase::Animators);
-  Run(HookAnimate, &Component::OnAnimate);
+  Run<&Component::OnAnimate>(HookAnimate);
   RunStarts();
-  Run(HookAfterFrame, &Component::OnAfterFrame);
+  Run<&Component::OnAfterFrame>(HookAfterFrame);
   Run(Phase::AfterFrame);
   Run(Phase::Layout);
   Settle();
-  Run(HookPreDraw, &Component::OnPreDraw);
+  if (!systems_[static_cast<int>(Phase::Draw)].empty()) Run<&Component::OnPreDraw>(HookPreDraw);
   Run(Phase::Draw);
   routines.Resume(true);
   Run(Phase::End);

@@ -134,7 +134,8 @@ class App {
   // Calls `call` for the active components with a hook, those included that are added meanwhile.
   template <class F>
   void Each(Hook hook, F&& call);
-  void Run(Hook hook, void (Component::*call)());
+  template <auto Call>  // a hook of Component
+  void Run(Hook hook);
   void Run(Phase phase);
   void Settle();
   void RunQueuedSceneWork();

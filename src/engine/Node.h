@@ -29,7 +29,7 @@ class Component : public Object {
   virtual void OnAnimate() {}     // every frame after all tweens: animators
   virtual void OnAfterFrame() {}  // every frame after all animators
   virtual void OnLayout() {}      // while layouts settle, possibly several times in a frame
-  virtual void OnPreDraw() {}     // right before the picture is drawn
+  virtual void OnPreDraw() {}     // right before the picture is drawn; never without one
   virtual void OnDisable() {}
   virtual void OnDestroy() {}
   virtual void OnAppPause(bool) {}
