@@ -61,6 +61,7 @@ void Item::StartItem(IHero* hero) {
     GlobalHandler::instance().AddTeamBuff(_data->teamBuffData, _ownerId);
   }
   _onItem = true;
+  _hidden = _rests = false;
   _restTime = _duration;
 }
 
@@ -98,18 +99,21 @@ void Item::CountTimer(float elapsedTime, float unscaledElapsedTime, IHero* hero)
 }
 
 void Item::CountZoneTimer() {
-  if (_view) _view->CountZoneTimer();
+  if (_rests || !_view) return;
+  _view->CountZoneTimer();
+  _rests = _hidden;
 }
 
 void Item::UpdateView(float timeAfterLastPhyUpdate, float unscaledTimeAfterLastPhyUpdate) {
-  if (_view) _view->ShowItemZone(_onItem, _ownerId);
+  if (_view && !_rests) _view->ShowItemZone(_onItem, _ownerId);
+  _hidden = !_onItem;
   if (_hud && (OnCoolCycle() || _shieldCharger.IsOnCharging()))
     _hud->SetCool(GetCoolRatio(timeAfterLastPhyUpdate, unscaledTimeAfterLastPhyUpdate),
                   GetCoolRestTime(timeAfterLastPhyUpdate, unscaledTimeAfterLastPhyUpdate));
 }
 
 void Item::UpdateAnchors() {
-  if (_view) _view->UpdateAnchors();
+  if (_view && !_rests) _view->UpdateAnchors();
 }
 
 void Item::SetHud(UI::EquippedItem* hud) { _hud = hud; }

@@ -57,6 +57,7 @@ class Item {
   bool _hasDuration = true;
   float _duration = 0, _restTime = 0;  // match time
   bool _onItem = false;
+  bool _hidden = false, _rests = false;  // shows nothing; its zones have taken note of that, too
   bool _maxHpUpDone = false;
   ShieldCharger _shieldCharger;
   SpeedChanger _speedChanger;

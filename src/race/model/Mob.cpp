@@ -181,7 +181,7 @@ void Mob::PlaceView(View::MobView& view, float timeAfterLastPhyUpdate) {
 }
 
 void Mob::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
-  if ((_hitFly || _beingAbsorbed) && !_destroyed && _view) _view->UpdateViewWithField(elapsedTime, absorbSpeedScale);
+  if (IsCarriedOff() && _view) _view->UpdateViewWithField(elapsedTime, absorbSpeedScale);
 }
 
 Node* Mob::GetViewTr() const { return _view ? _view->GetTr() : nullptr; }

@@ -43,6 +43,7 @@ class Mob {
   bool IsDead() const { return _destroyed || _hitFly || _beingAbsorbed; }
   bool IsDestroyedOrHitFly() const { return _destroyed || _hitFly; }
   bool IsBeingAbsorbed() const { return _beingAbsorbed; }
+  bool IsCarriedOff() const { return (_hitFly || _beingAbsorbed) && !_destroyed; }
   bool IsOnImmortal() const { return _onImmortal; }
   bool IsSummoned() const { return _summoned; }
   bool HasRestingView() const { return _viewRests; }

@@ -69,6 +69,7 @@ void MobMngr::DestroyOutField() {
 
 void MobMngr::CountTimer(float elapsedTime) {
   for (Entry& entry : _mobs) {
+    if (!entry.moves && !entry.waits && entry.mob->GetCollider()->Rests()) continue;  // most do
     if (entry.mob->CountTimer(elapsedTime) || entry.moves) entry.Update();
   }
 }
@@ -90,7 +91,8 @@ void MobMngr::UpdateView(float timeAfterLastPhyUpdate) {
 }
 
 void MobMngr::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
-  for (const Entry& entry : _mobs) entry.mob->UpdateViewWithField(elapsedTime, absorbSpeedScale);
+  for (const Entry& entry : _mobs)
+    if (entry.mob->IsCarriedOff()) entry.mob->UpdateViewWithField(elapsedTime, absorbSpeedScale);
 }
 
 // -------------------------------------------------------------------------------------------------- hits

@@ -35,7 +35,13 @@ class VhRectSet {
 
   // Follow the nodes. `resetPos`: a new place, nothing lies between it and the last one. False: nothing has
   // changed.
-  bool UpdateRects(bool resetPos) { return (_still && _stamp && DoNodesRest()) ? false : Follow(resetPos); }
+  bool UpdateRects(bool resetPos) { return !Rests() && Follow(resetPos); }
+  // It stands, and so do its nodes.
+  bool Rests() const {
+    const Node* pivot = _pivotTr.get();
+    return _still && _stamp && _inField && pivot && pivot->active() == _pivotActive &&
+           pivot->Stamp(_fieldTr.get()) == _stamp;
+  }
   void UpdateRects(Vec2 unscaledRootPos, bool resetPos);
   void MoveRects(Vec2 delta, bool resetPos);
 
@@ -79,10 +85,6 @@ class VhRectSet {
     void Make(const RectRot& of, const RectRot& in);
   };
 
-  bool DoNodesRest() const {
-    const Node *pivot = _pivotTr.get(), *field = _fieldTr.get();
-    return pivot && field && _inField && pivot->active() == _pivotActive && pivot->Stamp(field) == _stamp;
-  }
   bool Follow(bool resetPos);
   bool MakeRects(size_t count, RectPool* rectPool);
   void DestroyRects(RectPool* rectPool);

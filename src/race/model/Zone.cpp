@@ -24,14 +24,13 @@ void Zone::Clear() {
 
 void Zone::ColliderHit(HeroId* ownerId) {
   const bool wasZoneOn = std::exchange(_wasZoneOn, false);
-  if (!_data) return;
+  if (!_data || !_collider.CanReadPivotPos()) return;  // not shown
   const bool splits = _data->splitType != Setting::MobSplitData::SplitType::None && _data->splitTemplate;
   const bool hitsObstacles = _data->destroyObstacles || _data->hitFlyObstacles || splits;
   const bool hitsTreasure = _data->eatTreasure || _data->absorb || _data->changeTreasure;
   const bool hitsHeroes = _data->hitEnemyData.hasHitEnemy;
   if (!hitsObstacles && !hitsTreasure && !hitsHeroes) return;
 
-  if (!_collider.CanReadPivotPos()) return;  // not shown
   _collider.UpdateRects(!wasZoneOn);
   if (!wasZoneOn) _heroHitHistory.Init(ownerId ? ownerId->teamId() : HeroId::NullTeamId);
   _wasZoneOn = true;

@@ -39,7 +39,8 @@ float PlayDataReader::GetPos_y() const {
 }
 
 void PlayDataReader::ReadOnOff() {
-  for (auto& track : _tracks.onOffs) track.Read(GetPosTimeIndex());
+  const int timeIndex = GetPosTimeIndex();
+  for (auto& track : _tracks.onOffs) track.Read(timeIndex);
 }
 
 const PlayDataHandler_OnOff* PlayDataReader::GetOnOffReader(int onOffType) const {

@@ -40,7 +40,7 @@ void ActionInput::ReadInput() {
   for (const auto& [key, btnType] : Keys)
     if (input.WentDown(key)) SetClicked(btnType);
   TouchInputReader* touches = _touchReader.get();
-  if (!touches) return;
+  if (!touches || !touches->IsAnyTouchedDown()) return;
   for (int btnType = 0; btnType < IngameBtnType::None; ++btnType)
     if (!_on[btnType]) _on[btnType] = touches->IsTouchedDown(btnType);
 }

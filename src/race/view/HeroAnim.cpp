@@ -36,12 +36,10 @@ void HeroAnim::SetTrigger(AnimParamTrigger type, bool onOff) {
   ObjAnim::SetTrigger(Triggers, static_cast<int>(type), onOff);
 }
 
-void HeroAnim::SetState(AnimType type, bool onOff) {
+void HeroAnim::ChangeState(AnimType type, bool onOff) {
   using Bool = AnimParamBool;
   using Trigger = AnimParamTrigger;
-  const auto index = static_cast<size_t>(type);
-  if (!_hasStates || index >= _states.size() || _states[index] == onOff) return;
-  _states[index] = onOff;
+  _states[static_cast<size_t>(type)] = onOff;
   switch (type) {
     case AnimType::Die:  // nothing else starts any more
       if (onOff)

@@ -33,7 +33,10 @@ class HeroAnim : public ObjAnim {
 
   void SetBool(AnimParamBool type, bool onOff);
   void SetTrigger(AnimParamTrigger type, bool onOff);
-  void SetState(AnimType type, bool onOff);  // only changes act
+  void SetState(AnimType type, bool onOff) {  // only changes act
+    const auto index = static_cast<size_t>(type);
+    if (_hasStates && index < _states.size() && _states[index] != onOff) ChangeState(type, onOff);
+  }
   void ResetAnim();
   void MakeStates(bool forced);
   void ClearStates() { _states = {}; }
@@ -62,6 +65,8 @@ class HeroAnim : public ObjAnim {
   void OnCreate() override;
 
  private:
+  void ChangeState(AnimType type, bool onOff);
+
   std::array<bool, static_cast<size_t>(AnimType::Size)> _states{};
   bool _hasStates = false;
 };

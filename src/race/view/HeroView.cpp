@@ -58,11 +58,6 @@ void HeroView::DestroyView() {
 
 // ------------------------------------------------------------------------------------------- animation
 
-const Ref<HeroAnim>& HeroView::GetAnim() {
-  if (!_curAnim) _curAnim = anim;
-  return _curAnim;
-}
-
 bool HeroView::ChangeAnim(bool withFx) {
   if (!anim || !anim2) return false;
   const bool toAnim2 = GetAnim() == anim;
@@ -79,10 +74,6 @@ void HeroView::SetScale(Vec2 scale) {
   if (!rig) return;
   if (!rig->HasScaleTr()) rig->SetScaleTr(OrRoot(data.rectColliders.pivot));
   rig->SetScale(scale);
-}
-
-void HeroView::SetAnim(AnimType type, bool onOff) {
-  if (HeroAnim* rig = GetAnim().get()) rig->SetState(type, onOff);
 }
 
 void HeroView::ResetAnim() {

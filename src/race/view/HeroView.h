@@ -29,7 +29,9 @@ class HeroView : public ObjView, public IScenePooled {
   void DestroyView();  // back to the pool
 
   void SetScale(Vec2 scale);
-  void SetAnim(AnimType type, bool onOff);
+  void SetAnim(AnimType type, bool onOff) {
+    if (HeroAnim* rig = GetAnim().get()) rig->SetState(type, onOff);
+  }
   void ResetAnim();
   void SetAnimSpeed(float speed);
   void ResetAnimSpeed() { SetAnimSpeed(1); }
@@ -72,7 +74,10 @@ class HeroView : public ObjView, public IScenePooled {
 
  private:
   using ZoneHandler = std::unique_ptr<Setting::IZoneHandler>;
-  const Ref<HeroAnim>& GetAnim();
+  const Ref<HeroAnim>& GetAnim() {
+    if (!_curAnim) _curAnim = anim;
+    return _curAnim;
+  }
   void ShowRevivalFx(bool onOff) { HeroAnim::ShowObj(_revivalFx, onOff); }
   void ShowHealFx(bool onOff) { GetAnim()->ShowHealFx(onOff); }
   Node* OrRoot(const Ref<Node>& anchor) const { return anchor ? anchor.get() : GetTr(); }

@@ -29,11 +29,15 @@ void HpBar::Clear() {
 }
 
 void HpBar::SetSkillCount(int count) {
+  if (std::exchange(_shownSkillCount, count) == count) return;
   if (count > 0) _skillCount->SetText(std::to_string(count));
   _skillCount->SetEnabled(count > 0);
 }
 
-void HpBar::SetDashCount(int count) { ShowCount(_dash, count); }
+void HpBar::SetDashCount(int count) {
+  if (std::exchange(_shownDashCount, count) != count) ShowCount(_dash, count);
+}
+
 void HpBar::SetCountry(const std::string& country) { ShowFlag(*_country, country); }
 
 void HpBar::SetEmoticon(int emojiId) {

@@ -52,6 +52,7 @@ class HpBar : public engine::Component {
  private:
   Ref<engine::Camera> _camera;
   Ref<Node> _canvasRect, _anchor;
+  int _shownSkillCount = -1, _shownDashCount = -1;
 };
 
 }  // namespace Veltharn::Run::UI

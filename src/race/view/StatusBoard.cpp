@@ -88,13 +88,15 @@ StatusBoardPiece* StatusBoard::MakeEnemyPiece(int index, int heroId) {
 }
 
 void StatusBoard::SetDistance(int dist) {
-  if (std::exchange(_shownDist, dist) != dist)
-    _dist->SetText(engine::FormatNumber(dist, "N0") + "<size=27> m</size>");
+  if (std::exchange(_shownDist, dist) == dist) return;
+  _text = engine::FormatNumber(dist, "N0");
+  _dist->SetText(_text += "<size=27> m</size>");
 }
 
 void StatusBoard::SetSpeed(float speed) {
-  if (std::exchange(_shownSpeed, speed) != speed)
-    _speed->SetText(engine::FormatNumber(speed, "N1") + "<size=27> m/s</size>");
+  if (std::exchange(_shownSpeed, speed) == speed) return;
+  _text = engine::FormatNumber(speed, "N1");
+  _speed->SetText(_text += "<size=27> m/s</size>");
 }
 
 float StatusBoard::End::Follow(float pos_x, float smoothTime) {

@@ -86,6 +86,7 @@ class StatusBoard : public engine::Component {
   End _min, _max;
   std::optional<int> _shownDist;
   std::optional<float> _shownSpeed;
+  std::string _text;  // keeps its room from one text to the next
 };
 
 }  // namespace Veltharn::Run::View

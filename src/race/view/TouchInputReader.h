@@ -25,6 +25,7 @@ class TouchInputReader : public engine::Component {
   bool IsTouched(const Node* target);
   bool IsTouchedDown(const Node* target);  // in this very frame
   bool IsTouchedDown(int btnType);
+  bool IsAnyTouchedDown() { return UpdateInput(), static_cast<bool>(_touchedDownCollider); }
   bool IsRight() { return IsTouched(_rightButton.get()); }
   bool IsLeft() { return IsTouched(_leftButton.get()); }
   void AddInvenItemButtons(Node* inven1, Node* inven2);

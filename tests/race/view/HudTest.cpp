@@ -142,6 +142,7 @@ TEST_F(HudTest, Items) {
 }
 
 TEST_F(HudTest, BarsFollowTheirRunners) {
+  app.AddSystem(engine::Phase::Draw, [] {});  // they are placed for the picture
   EXPECT_FALSE(ui->MakeEnemyHpBar(-1) || ui->MakeEnemyHpBar(5));
   HpBar* bar = ui->MakeEnemyHpBar(4);
   ASSERT_TRUE(bar);
