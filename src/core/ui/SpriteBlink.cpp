@@ -8,7 +8,10 @@ COMPONENT(SpriteBlink)
 
 void SpriteBlink::SetAlpha(float alpha) const {
   if (_renderer) return _renderer->SetAlpha(alpha);
-  for (engine::SpriteView* part : node().Collect<engine::SpriteView>(true)) part->SetAlpha(alpha);
+  node().Walk(true, [alpha](engine::Node& part) {
+    for (const auto& c : part.components())
+      if (auto* picture = dynamic_cast<engine::SpriteView*>(c.get())) picture->SetAlpha(alpha);
+  });
 }
 
 void SpriteBlink::StopBlink() {
