@@ -41,7 +41,7 @@ def jagged(base, heights, fill, cap=None):
 
 
 def sky(top, bottom, sun, x, y, r):
-    bands = "".join(rect(0, i * 180, WIDTH, 181, mix(top, bottom, i / 5), line=False, flat=True) for i in range(6))
+    bands = "".join(rect(-10, i * 180, WIDTH + 20, 181, mix(top, bottom, i / 5), line=False, flat=True) for i in range(6))
     return bands + circle(x, y, r * 1.35, sun, line=False, flat=True, alpha=0.3) + circle(x, y, r, sun, line=False, flat=True)
 
 
@@ -170,7 +170,7 @@ def snow():
 def night_city():
     wall = mix("violet", "navy", 0.5)
     far = sky("night", "purple", "cream", 1900, 200, 70) + stars(60) + \
-        looped([(i * 150 + 60, 90, place(tower(mix(wall, "purple", 0.4), "pink", 300 + i * 67 % 260, 130), 0, 860)) for i in range(16)]) + rect(0, 840, WIDTH, 240, wall, line=False, flat=True)
+        looped([(i * 150 + 60, 90, place(tower(mix(wall, "purple", 0.4), "pink", 300 + i * 67 % 260, 130), 0, 860)) for i in range(16)]) + rect(-10, 840, WIDTH + 20, 240, wall, line=False, flat=True)
     mid = scatter([tower("navy", "gold", 330), tower("violet", "cream", 240, 150), house("slate", "rose"), tower("night", "gold", 400, 120)], 10, 870, 0.9, 1.2) + rect(-10, 850, WIDTH + 20, 260, "navy")
     near = scatter([lantern(), bush("teal"), lantern(), bush("violet")], 9, 890, 1, 1.4) + ridge(890, [(6, 4, 0)], "night")
     return far, mid, near, ("purple", "slate")
