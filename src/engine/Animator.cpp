@@ -210,8 +210,7 @@ void Animator::ApplyFalls(const State& left, const State* next) {
 // ----------------------------------------------------------------------------------------------- frames
 
 void Animator::OnAnimate() {
-  const bool rests = state_ && ended_ && !state_->loop && blended_ >= blend_;
-  if (!rests || changed_ || bound_ != controller) Advance();  // most have nothing to do
+  if (!Rests()) Advance();  // most do
 }
 
 void Animator::Advance() {

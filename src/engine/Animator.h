@@ -37,6 +37,11 @@ class Animator final : public Component {
   // Hash of the current state's full path ("runner/Jump"); 0 before the first activation.
   int32_t stateHash() const { return state_ ? state_->hash : 0; }
 
+  // Its clip is over, and nothing asks for another: it changes nothing until a parameter does.
+  bool Rests() const {
+    return state_ && ended_ && !state_->loop && blended_ >= blend_ && !changed_ && bound_ == controller;
+  }
+
   void OnEnable() override;
   void OnAnimate() override;
   void OnDisable() override;

@@ -167,7 +167,7 @@ void Mob::UpdateView(float timeAfterLastPhyUpdate) {
   if (_beingAbsorbed && !_destroyed) view->SetBeingAbsorbed(_absorberTr.get(), _absorberRootTr.get());
   view->UpdateView();
   if (_statusBoardObj) _statusBoardObj->SetRealPos_x(view->GetPos().x);
-  _viewRests = !_viewMoving && !_statusBoardObj && view->CanRest();
+  _viewRests = !_viewMoving && !_statusBoardObj && !IsCarriedOff() && view->CanRest();
 }
 
 // Most mobs stand still, and a race has many.

@@ -69,7 +69,10 @@ void MobMngr::DestroyOutField() {
 
 void MobMngr::CountTimer(float elapsedTime) {
   for (Entry& entry : _mobs) {
-    if (!entry.moves && !entry.waits && entry.mob->GetCollider()->Rests()) continue;  // most do
+    if (entry.rests) continue;  // most do
+    const bool stands = !entry.moves && !entry.waits && entry.mob->GetCollider()->Rests();
+    entry.rests = stands && entry.mob->HasRestingView();
+    if (stands) continue;
     if (entry.mob->CountTimer(elapsedTime) || entry.moves) entry.Update();
   }
 }
@@ -87,12 +90,13 @@ void MobMngr::UpdatePhy(float interval) {
 
 void MobMngr::UpdateView(float timeAfterLastPhyUpdate) {
   for (const Entry& entry : _mobs)
-    if (!entry.mob->HasRestingView()) entry.mob->UpdateView(timeAfterLastPhyUpdate);
+    if (!entry.rests && !entry.mob->HasRestingView()) entry.mob->UpdateView(timeAfterLastPhyUpdate);
 }
 
 void MobMngr::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
   for (const Entry& entry : _mobs)
-    if (entry.mob->IsCarriedOff()) entry.mob->UpdateViewWithField(elapsedTime, absorbSpeedScale);
+    if (!entry.rests && entry.mob->IsCarriedOff())
+      entry.mob->UpdateViewWithField(elapsedTime, absorbSpeedScale);
 }
 
 // -------------------------------------------------------------------------------------------------- hits
@@ -104,10 +108,12 @@ void MobMngr::ForEachHit(int mask, const VhRectSet* collider, Wanted wanted, Hit
   float min_x, max_x;
   collider->GetSweptRange_x(min_x, max_x);
   for (size_t i = _mobs.size(); i-- > 0;) {
-    const Entry& entry = _mobs[i];
+    Entry& entry = _mobs[i];
     if (!(entry.type & mask) || entry.max_x < min_x || entry.min_x > max_x) continue;
     Mob& mob = *entry.mob;
-    if (wanted(mob) && collider->DoesHit(mob.GetCollider()) && !hit(mob)) return;
+    if (!wanted(mob) || !collider->DoesHit(mob.GetCollider())) continue;
+    entry.rests = false;
+    if (!hit(mob)) return;
   }
 }
 

@@ -49,7 +49,8 @@ class MobMngr : public Setting::IMobMngr {
   struct Entry {
     Mob* mob;
     int type;
-    bool moves, waits;  // at all, ever
+    bool moves, waits;   // at all, ever
+    bool rests = false;  // shape and view stay as they are until something hits the mob
     float pos_x = 0;
     float min_x = 0, max_x = 0;  // of the shape, over the last step
     void Update();

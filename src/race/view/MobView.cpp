@@ -4,6 +4,10 @@ namespace Veltharn::Run::View {
 
 COMPONENT(MobView)
 
+void MobView::OnCreate() {
+  for (engine::Animator* animator : node().Collect<engine::Animator>(true)) _animators.push_back(animator);
+}
+
 void MobView::MakeAnimObjWorldCtrl() {
   if (anim) anim->SetOwner(nullptr);
 }
@@ -31,6 +35,11 @@ void MobView::SetAnim(AnimType type, bool onOff) {
 
 void MobView::SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr) {
   if (_absorb && !_absorb->IsOn()) _absorb->Start(absorberTr, absorberRootTr);
+}
+
+bool MobView::CanRest() const {
+  return (!anim || !anim->HasEffects()) &&
+         std::all_of(_animators.begin(), _animators.end(), [](const auto& a) { return a->Rests(); });
 }
 
 void MobView::UpdateView() {

@@ -15,16 +15,18 @@ class MobView : public ObjView, public IScenePooled {
   Setting::MobData data;  // this instance's own
   FIELDS(ObjView, anim, data)
 
+  void OnCreate() override;
   void MakeAnimObjWorldCtrl();
   void ResetAnim();  // at the start of the mob's life
   void SetAnim(AnimType type, bool onOff);
   void SetBeingAbsorbed(Node* absorberTr, Node* absorberRootTr);
   void UpdateView();
-  bool CanRest() const { return !anim || !anim->HasEffects(); }  // no need to update it until a state changes
+  bool CanRest() const;  // nothing in it moves, and it needs no update until a state changes
   void UpdateViewWithField(float elapsedTime, float absorbSpeedScale);
   void DestroyView();  // back to the pool
 
  private:
+  std::vector<Ref<engine::Animator>> _animators;  // all that may move something of it
   std::optional<HitFly> _hitFly;
   std::optional<Absorb> _absorb;
 };

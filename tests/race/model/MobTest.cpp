@@ -170,6 +170,32 @@ TEST_F(MobTest, WaitsForTheHero) {
   EXPECT_FALSE(still->IsDead());
 }
 
+// Most mobs are left alone while they rest; one that a clip moves is not at rest.
+TEST_F(MobTest, ItsShapeFollowsItsClip) {
+  std::string error;
+  const auto clip =
+      Veltharn::engine::AnimController::Read("swing", R"(<Controller> <State name="Swing" length="1">
+      <Pose node="arm" pos="0 0 0; 0.5 0 0; 0.6 500 0"/> </State> </Controller>)",
+                                             error);
+  ASSERT_TRUE(clip) << error;
+  Node* mace = Template(Obstacle());
+  mace->Get<View::MobView>()->data.rectColliders.pivot = Node::Make("arm", mace);
+  mace->Add<Veltharn::engine::Animator>().controller = clip.get();
+  Make(mace, {});
+  hero.MoveTo({500, 0});
+  const auto run = [&](int steps) {
+    while (steps-- > 0) {
+      Step();
+      app.Frame(StepTime, StepTime);
+    }
+  };
+  run(10);
+  EXPECT_FALSE(mobs.DoesHitObstacle(body));
+  run(30);
+  EXPECT_TRUE(mobs.DoesHitObstacle(body));
+  mobs.DestroyAll();
+}
+
 TEST_F(MobTest, LeavesTheFieldOnTheLeft) {
   Make(Obstacle(), {-500, 0});
   Make(Ground(), {-499.9f, 0});
