@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "engine/App.h"
-#include "engine/SpriteView.h"
 #include "engine/ui/Canvas.h"
 
 namespace Veltharn::engine {
@@ -27,7 +26,7 @@ struct Shown {
 void Collect(const Node& node, std::vector<Shown>& shown) {
   if (!node.active()) return;
   for (const auto& c : node.components()) {
-    if (&c->info() == &InfoOf<Canvas>()) return;
+    if (Canvas::Is(*c)) return;
     if (!c->info().graphic || !c->active()) continue;
     Graphic& graphic = static_cast<Graphic&>(*c);
     shown.push_back({node.position().z, graphic.DrawingOrder(), &graphic});

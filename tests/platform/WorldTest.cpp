@@ -54,6 +54,17 @@ TEST_F(WorldTest, FartherThingsLieBehindThenOrderDecides) {
   EXPECT_EQ(At(225, 100), 0u);
 }
 
+TEST_F(WorldTest, ScreensLieOverTheWorldAndAreDrawnOnce) {
+  Node& screen = Node::Make("screen");
+  screen.Add<ScreenCanvas>();
+  Image& image = Node::Make("image", &screen).Add<Image>();
+  image.sprite = machine.FindSprite("white");
+  image.color = {1, 0, 0, 0.5f};
+  image.node().SetRect({.size = {5000, 5000}});
+  Draw();
+  EXPECT_NEAR(At(200, 100) >> 16, 128, 2);  // twice would be three quarters
+}
+
 TEST_F(WorldTest, CameraShowsItsPartOfTheWorldInItsPartOfTheWindow) {
   Node& demo = Node::Make("demo");
   Quad({0, 0}, {1000, 1000}, green, &demo);

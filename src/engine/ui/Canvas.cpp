@@ -10,6 +10,10 @@ namespace Veltharn::engine {
 WIDGET(Canvas)
 [[maybe_unused]] static const bool screen = RegisterClass<ScreenCanvas>("Screen", true);
 
+bool Canvas::Is(const Component& component) {
+  return &component.info() == &InfoOf<Canvas>() || &component.info() == &InfoOf<ScreenCanvas>();
+}
+
 namespace {
 
 template <class F>
@@ -20,7 +24,7 @@ void EachGraphic(const Node& node, F&& f) {
 
 bool HasCanvas(const Node& node) {
   for (const auto& c : node.components())
-    if (&c->info() == &InfoOf<Canvas>() || &c->info() == &InfoOf<ScreenCanvas>()) return true;
+    if (Canvas::Is(*c)) return true;
   return false;
 }
 

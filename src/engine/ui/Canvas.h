@@ -34,7 +34,8 @@ class Canvas : public Component {
 
   // All active ones, the lowest first. Changed by activation: look, but run no handlers meanwhile.
   static const std::vector<Canvas*>& All();
-  static Canvas* Of(const Node& node);  // the one that draws a node, or none
+  static bool Is(const Component& component);  // a Screen too
+  static Canvas* Of(const Node& node);         // the one that draws a node, or none
   // A point of the screen in the frame of a node on a canvas.
   static Vec2 ToLocal(const Node& node, Vec2 pixels);
 
