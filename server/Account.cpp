@@ -217,10 +217,6 @@ bool Account::WatchAd(int ad_id) {
 
 // --- ranking point
 
-int Account::TierOf(int atPoint) const {
-  return std::min(DbTier::instance().GetTier(std::max(atPoint, 0)), max_tier);
-}
-
 int Account::StartOfTier(int atPoint) const {
   return DbTier::instance().GetInt(TierOf(atPoint), DbTier_Int::point);
 }

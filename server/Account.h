@@ -47,7 +47,6 @@ struct Account : User {
 
   // After the race; in a later season the tier's first point.
   int PointAfter(const StageUserRecord& race) const;
-  int TierOf(int atPoint) const;
   int StartOfTier(int atPoint) const;
   void SetPoint(int newPoint);
 

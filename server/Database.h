@@ -19,7 +19,6 @@ class Database {
 
   template <class... Values>
   void Run(const std::string& sql, const Values&... values);
-  int Changes() const { return sqlite3_changes(db_); }  // rows that the last change met
 
  private:
   friend class Query;

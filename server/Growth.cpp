@@ -16,7 +16,6 @@ namespace Veltharn::server {
 
 namespace {
 
-constexpr int BoxPeriod = 6 * 3600;
 constexpr int LevelExp = 10, FurnitureExp = 30;
 
 }  // namespace
@@ -27,7 +26,7 @@ bool GameServer::OpenBox() {
   const int cost = tiers.GetInt(user_.tier, DbTier_Int::box_key_cost);
   if (user_.box_count() < 1 || user_.box_key < cost) return false;
   user_.box_key -= cost;
-  user_.box_timer = std::max(user_.box_timer, Now()) + BoxPeriod;
+  user_.box_timer = std::max(user_.box_timer, Now()) + User::BoxPeriod;
   user_.Grant(DbBox::instance().GetReward(tiers.GetInt(user_.tier, DbTier_Int::box_id)));
   user_.AddProgress(OpenedBoxes, 1);
   return true;
@@ -38,7 +37,7 @@ bool GameServer::BuyBox() {
     return false;
   user_.box_buy_count = User::MAX_BOX_BUY_COUNT - user_.box_buy_rest_count() + 1;
   user_.box_buy_timer = Now();
-  user_.box_timer -= BoxPeriod;
+  user_.box_timer -= User::BoxPeriod;
   return true;
 }
 

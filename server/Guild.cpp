@@ -65,12 +65,8 @@ void GameServer::LoadCircle() {
 void GameServer::ShowToCircle() {
   const auto own = user_.circle.user();
   if (!own) return;
-  own->name = user_.name;
-  own->exp = user_.exp;
-  own->point = user_.point;
-  own->tier = user_.tier;
-  own->deck = user_.deck;
-  Field<std::string>(*own, "country") = user_.GetCountry();
+  user_.GetCountry();  // filled in when it was empty
+  static_cast<Player&>(*own) = user_;
   own->last_active_time = Now();
   own->rizude_past_ranking = user_.rizude.past_ranking;
   own->rizude_past_percent = user_.rizude.past_percent;
@@ -242,13 +238,12 @@ bool GameServer::RequestCircle() {
   return true;
 }
 
-// A donor gives a fifth of what was asked for.
 bool GameServer::DonateCircle() {
   const auto own = OwnMember();
   const auto target = user_.circle.GetCircleMember(Text("member_tag"));
   if (!own || !target || target == own || own->rest_donate_count() < 1 || !target->HasRequest()) return false;
   const bool gold = target->request_type == CircleRequestType::Gold;
-  const int amount = static_cast<int>(static_cast<float>(target->request) * 0.2f);
+  const int amount = target->donation_share();
   auto receiver = Find(target->tag);
   if (!receiver || !user_.Pay(gold ? amount : 0, 0, gold ? 0 : amount)) return false;
   Add(gold ? receiver->gold : receiver->dust, amount);

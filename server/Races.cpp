@@ -118,13 +118,8 @@ void GameServer::KeepRun(const Race& race, const std::string& play_data) {
   constexpr int Kept = 50;  // for each track
   if (play_data.empty()) return;
   StagePlayerRecord run;
-  run.tag = user_.tag;
-  run.name = user_.name;
-  run.exp = user_.exp;
-  run.point = user_.point;
-  run.tier = user_.tier;
-  run.deck = user_.deck;
-  Field<std::string>(run, "country") = user_.GetCountry();
+  user_.GetCountry();  // filled in when it was empty
+  static_cast<Player&>(run) = user_;
   run.play_point = Int("play_point");
   run.hero_id = race.hero_id;
   run.play_data = play_data;

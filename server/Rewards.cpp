@@ -12,8 +12,6 @@
 
 namespace Veltharn::server {
 
-namespace {}  // namespace
-
 bool GameServer::ChangeName() {
   const std::string name = Text("name");
   if (name.empty() || !user_.Pay(0, Enviroment_Variable::NAME_CHANGE_GEM_COST)) return false;

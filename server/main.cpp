@@ -6,7 +6,6 @@
 #include <sys/stat.h>
 
 #include <cstdio>
-#include <random>
 #include <thread>
 
 #include "GameServer.h"
@@ -27,7 +26,6 @@ int Run(const std::filesystem::path& folder, bool richPlayers) {
   platform::FileMachine files{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
   engine::App app;
   app.machine = &files;
-  if (!folder.empty()) app.random.Seed(std::random_device{}());
   platform::Services& services = app.System<platform::Services>();
   services.settings = platform::Settings::FromEnvironment();
   services.device = std::make_unique<platform::SystemDevice>();

@@ -10,7 +10,7 @@
 
 #include "engine/App.h"
 #include "engine/SceneReader.h"
-#include "platform/Assets.h"
+#include "platform/FileMachine.h"
 #include "race/setup/WaveMakerObj.h"
 
 using namespace Veltharn;
@@ -245,19 +245,13 @@ std::string WriteCourses(const File& file, const Pieces& pieces) {
          waves + "</Scene>\n";
 }
 
-struct Files : engine::Machine {
-  explicit Files(const fs::path& root) : assets(root) {}
-  bool ReadFile(std::string_view path, std::string& bytes) override { return assets.Read(path, bytes); }
-  platform::Assets assets;
-};
-
 }  // namespace
 
 int main(int count, char** arguments) try {
   if (count != 3) return std::fprintf(stderr, "make_courses ASSETS_FOLDER OUTPUT_FOLDER\n"), 2;
   const fs::path folder = fs::path(arguments[1]) / "courses",
                  out = fs::path(arguments[2]) / "scenes/race/courses";
-  Files machine(arguments[1]);
+  platform::FileMachine machine(arguments[1]);
   engine::App app;
   app.machine = &machine;
   fs::create_directories(out);

@@ -7,13 +7,14 @@
 
 #include "bot/Bot.h"
 #include "bot/WholeRace.h"
+#include "core/tables/DbStage.h"
 #include "core/user/StageRecord.h"
 
 using namespace Veltharn;
 
 namespace {
 
-constexpr int Worlds = 5, LeagueTier = 1001, MapTypes = 3, SpeedSolo = 1, ItemSolo = 3;
+constexpr int Worlds = 5, LeagueTier = DbStage::RIZUDE_MAP_TIER, MapTypes = 3, SpeedSolo = 1, ItemSolo = 3;
 
 struct Person {
   const char *tag, *name, *country;

@@ -8,10 +8,9 @@
 //     <Way from="Run Hit" to="Fall" when="Air !Jump Hero=2"/>
 //     <Way from="Fall" to="Run" atEnd="true"/>
 //     <State name="Run" length="0.5" loop="true" drops="StartPulley">
-//       <Pose node="leg1 leg2" rot="0 40; 0.25 -40; 0.5 40"/>    also pos, scale, alpha; added to the rest
+//       <Pose node="leg1 leg2" rot="0 40; 0.25 -40; 0.5 40"/>    also pos, scale, alpha; adds to the rest
 //       pose <Set field="fx:AnimObj._mode" keys="0 1; 0.3 0" fall="0"/> <Set field="fx:active" keys="0
-//       true"/> <Event at="0.4" call="PlayStep"/> <To state="Fall" when="Air !Jump Hero=2"/> <To state="Rest"
-//       atEnd="true"/>
+//       true"/> <Event at="0.4" call="PlayStep"/>
 //     </State>
 //   </Controller>
 //

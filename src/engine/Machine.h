@@ -100,7 +100,6 @@ class Machine {
   virtual void SetVolume(Voice, float) {}
   virtual void SetPaused(Voice, bool) {}
   virtual void Stop(Voice) {}
-  virtual bool Playing(Voice) const { return false; }
 };
 
 // The machine of the running app.

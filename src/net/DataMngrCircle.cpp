@@ -165,11 +165,10 @@ void DataMngr::AttendCircle(PointCallback callback) {
     callback(false, 0);
 }
 
-// A donor pays a fifth of what was asked for.
 bool DataMngr::CanDonate(const Circle_Member& target) const {
   const auto own = _user->circle.user();
   if (!own || own->rest_donate_count() < 1 || !target.HasRequest()) return false;
-  const int cost = static_cast<int>(static_cast<float>(target.request) * 0.2f);
+  const int cost = target.donation_share();
   switch (target.request_type) {
     case CircleRequestType::Gold:
       return _user->gold >= cost;

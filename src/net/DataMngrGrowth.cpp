@@ -2,6 +2,7 @@
 #include "core/tables/DBHelper.h"
 #include "core/tables/DbElement.h"
 #include "core/tables/DbGrade.h"
+#include "core/tables/DbQuest.h"
 #include "core/tables/DbRoom.h"
 #include "core/tables/DbRoomItem.h"
 #include "core/tables/DbTier.h"
@@ -227,8 +228,7 @@ void DataMngr::CompleteRoom(int room_id, Callback callback) {
 }
 
 void DataMngr::OpenRoom(int room_id, Callback callback) {
-  constexpr int HighestTier = 31;
-  const auto quest = GetUserQuest(HighestTier);
+  const auto quest = GetUserQuest(DbQuest::TIER_QUEST_ID);
   if (GetUserRoom(room_id) || !quest ||
       quest->current_achieved() < DbRoom::instance().GetInt(room_id, DbRoom_Int::tier))
     return Tell(callback, false);

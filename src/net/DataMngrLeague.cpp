@@ -1,4 +1,5 @@
 // The league: races of half a month, with their own deck and ranking.
+#include "core/tables/DbStage.h"
 #include "net/DataMngr.h"
 #include "net/Packets.h"
 #include "platform/Services.h"
@@ -54,7 +55,6 @@ void DataMngr::GetRizUdeRecords(int stage_type, int map_type, Callback callback)
 }
 
 void DataMngr::StartRizUde(int stage_type, int map_type, int hero_id, Callback callback, bool background) {
-  constexpr int LeagueTier = 1001;  // in place of a world
   if (!_user->rizude.CanPlay()) return Tell(callback, false);
   Post({.path = "/rizude/start/",
         .body = Body({{"stage_type", stage_type}, {"map_type", map_type}, {"hero_id", hero_id}}),
@@ -64,8 +64,8 @@ void DataMngr::StartRizUde(int stage_type, int map_type, int hero_id, Callback c
               if (tag.empty()) return false;
               if (IngameDataTool* races = Races()) {
                 const auto last = races->GetLastRizUdeRecord();
-                races->MakeNewPlayData(tag, stage_type, LeagueTier, map_type, last ? last->result_point : 0,
-                                       true);
+                races->MakeNewPlayData(tag, stage_type, DbStage::RIZUDE_MAP_TIER, map_type,
+                                       last ? last->result_point : 0, true);
               }
               Services::Get().analytics->Log("rizude_start");
               return true;

@@ -130,10 +130,7 @@ void DataMngr::CalculateUserPoint(int prevPoint) {
   _user->point = point;
   if (point > prevPoint) _ui.get()->CreatePointParticle(node(), point - prevPoint);
 
-  const auto tierOf = [&](int p) {
-    return std::min(DbTier::instance().GetTier(std::max(p, 0)), _user->max_tier);
-  };
-  const int oldTier = tierOf(prevPoint), newTier = tierOf(point);
+  const int oldTier = _user->TierOf(prevPoint), newTier = _user->TierOf(point);
   _user->tier = newTier;
   _ui.get()->UpdateLobby();
   _ui.get()->UpdateRecordManage();

@@ -5,7 +5,7 @@
 namespace Veltharn::platform {
 
 // For programs without picture and sound: reads the game's files.
-class FileMachine final : public engine::Machine {
+class FileMachine : public engine::Machine {
  public:
   explicit FileMachine(std::filesystem::path root, std::filesystem::path built = {})
       : assets_(std::move(root), std::move(built)) {}

@@ -188,6 +188,11 @@ void SdlMachine::Resize(Vec2 size) {
   const float scale = std::clamp(size.y / ReferenceHeight, 0.25f, 3.0f);
   if (scale == spriteScale_) return;
   spriteScale_ = scale;
+  ForgetPictures();
+}
+
+// They are drawn anew when they are next asked for.
+void SdlMachine::ForgetPictures() {
   packer_.Clear();
   for (const auto& [name, sprite] : sprites_) sprite->picture->Forget();
   for (const auto& [of, picture] : greys_) picture->Forget();
@@ -229,10 +234,8 @@ void SdlMachine::Read(const SDL_Event& event) {
       break;
     case SDL_RENDER_TARGETS_RESET:
     case SDL_RENDER_DEVICE_RESET:
-      packer_.Clear();
+      ForgetPictures();
       texts_.clear();
-      for (const auto& [name, sprite] : sprites_) sprite->picture->Forget();
-      for (const auto& [of, picture] : greys_) picture->Forget();
       break;
     case SDL_MOUSEMOTION:
       Input::Feed({.kind = InputEvent::Move, .position = at(event.motion.x, event.motion.y)});

@@ -63,9 +63,10 @@ class SdlMachine : public engine::Machine {
   void SetVolume(Voice voice, float volume) override { sounds_.SetVolume(voice, volume); }
   void SetPaused(Voice voice, bool paused) override { sounds_.SetPaused(voice, paused); }
   void Stop(Voice voice) override { sounds_.Stop(voice); }
-  bool Playing(Voice voice) const override { return sounds_.Playing(voice); }
 
  private:
+  void ForgetPictures();
+
   struct OwnedSprite;
   struct CachedText;
   void OpenWindow();

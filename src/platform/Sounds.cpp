@@ -105,9 +105,4 @@ void Sounds::Stop(Voice voice) {
   if (const int channel = ChannelOf(voice); channel >= 0) Mix_HaltChannel(channel);
 }
 
-bool Sounds::Playing(Voice voice) const {
-  const int channel = ChannelOf(voice);
-  return channel >= 0 && Mix_Playing(channel);
-}
-
 }  // namespace Veltharn::platform

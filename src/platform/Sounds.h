@@ -26,7 +26,6 @@ class Sounds {
   void SetVolume(Voice voice, float volume);
   void SetPaused(Voice voice, bool paused);
   void Stop(Voice voice);
-  bool Playing(Voice voice) const;
 
  private:
   struct Clip;

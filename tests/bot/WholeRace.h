@@ -2,7 +2,7 @@
 #pragma once
 #include "engine/App.h"
 #include "net/DataMngr.h"
-#include "platform/Assets.h"
+#include "platform/FileMachine.h"
 #include "race/model/IngameMaker.h"
 
 namespace Veltharn::Run {
@@ -12,9 +12,8 @@ struct Racer {
   std::vector<int> items;  // up to three
 };
 
-struct GameFiles : engine::Machine {
-  bool ReadFile(std::string_view path, std::string& bytes) override { return assets.Read(path, bytes); }
-  platform::Assets assets{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
+struct GameFiles : platform::FileMachine {
+  GameFiles() : FileMachine(VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets") {}
 };
 
 class WholeRace {

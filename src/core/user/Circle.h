@@ -45,6 +45,8 @@ struct Circle_Member : Player {
   bool HasRequest() const { return donation < request; }
   int rest_request() const { return request - donation; }
   int rest_donate_count() const;
+  // What one donor gives: a fifth of what was asked for.
+  int donation_share() const { return static_cast<int>(static_cast<float>(request) * 0.2f); }
   bool canRequest() const;
   int TimeRemain() const;  // seconds to the next day of requests and donations
 };

@@ -16,7 +16,6 @@ namespace Veltharn {
 
 namespace {
 
-constexpr int BoxPeriod = 6 * 3600;
 constexpr int MonthPremiumDays = 29;
 
 template <class T>
@@ -94,6 +93,10 @@ bool User::IsLocked(int tierId, int roomId, std::string& lockTextParam) const {
   if (room && room->complete) return false;
   lockTextParam = DbRoom::instance().GetLocalStr(roomId, DbRoom_Local::name);
   return true;
+}
+
+int User::TierOf(int atPoint) const {
+  return std::min(DbTier::instance().GetTier(std::max(atPoint, 0)), max_tier);
 }
 
 int User::box_count() const {

@@ -22,6 +22,7 @@ std::shared_ptr<T> FindBy(const std::vector<std::shared_ptr<T>>& list, Value Own
 struct User : Player {
   static constexpr int MaxStageTime = 185;  // seconds that a race can take
   static constexpr int MAX_BOX_COUNT = 4, MAX_BOX_BUY_COUNT = 5;
+  static constexpr int BoxPeriod = 6 * 3600;  // seconds until a reward box is full
 
   std::string version;
   int season_version = 0;
@@ -85,6 +86,7 @@ struct User : Player {
   int box_buy_rest_count() const;
   int box_buy_cooltime() const;
   bool CanBuyBox() const;
+  int TierOf(int atPoint) const;  // never above the highest one reached
 
   bool CanGetTimeReward() const;
   void GetTimeReward(int& gold, int& gem, int& dust, int& element) const;

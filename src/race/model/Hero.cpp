@@ -177,8 +177,7 @@ float Hero::CalcSpeed() {
   if (IsOnSiren()) speed *= _siren.GetSpeed();
   if (IsOnSlow() && !HasFinalScore()) speed *= _slow.GetSpeed();
 
-  const BuffSet* buffs = _buffCtrl.GetBuffSet(BuffType::Speed, false);
-  const float buffed = buffs ? buffs->GetAdd() + speed * buffs->GetMultiply() : speed;
+  const float buffed = _buffCtrl.GetBuffedVal(BuffType::Speed, speed);
   // After the race no buff slows a runner down.
   return HasFinalScore() ? std::max(buffed, speed) : buffed;
 }

@@ -199,6 +199,7 @@ class Hero : public Setting::IHero {
   void CheckCool();
 
   // HeroHits.cpp
+  void SetBackByHit();
   bool DamageByObstacle();
   bool TakeMissile(const Setting::TargetingData& targetingData, HeroId* makerId);
   void ShowAttackLog(HeroId* makerId, Setting::ItemType itemType);

@@ -322,10 +322,7 @@ void Hero::UseInvenItem(int slotNumber) {
 void Hero::TakeBigDamage() {
   if (IsInvincible() || _shield.TryCancelDamage()) return;
   _stat.Damage(20000);
-  ShowHit();
-  _speedLevel.ResvReset();
-  ShowHitInBoardPiece();
-  if (_moveData) _invincibility.StartInvincible(_moveData->hitInvincibleTime);
+  SetBackByHit();
 }
 
 void Hero::ShowCannotDashWarning(bool onOff) {

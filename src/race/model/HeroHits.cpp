@@ -49,13 +49,17 @@ void Hero::CheckCollide() {
   if (_dataWriterOn) _dataWriter.WriteHit(damaged);
 }
 
-bool Hero::DamageByObstacle() {
-  if (_shield.TryCancelDamage()) return false;
-  _stat.HitObstacle();
+void Hero::SetBackByHit() {
   ShowHit();
   _speedLevel.ResvReset();
   ShowHitInBoardPiece();
   if (_moveData) _invincibility.StartInvincible(_moveData->hitInvincibleTime);
+}
+
+bool Hero::DamageByObstacle() {
+  if (_shield.TryCancelDamage()) return false;
+  _stat.HitObstacle();
+  SetBackByHit();
   if (IsOnUserControl()) TutoHandler::instance().SetHit();
   return true;
 }

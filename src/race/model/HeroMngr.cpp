@@ -1,6 +1,7 @@
 #include "race/model/HeroMngr.h"
 
 #include "race/model/HeroDic.h"
+#include "race/model/IngameUpdater.h"
 #include "race/model/ModelArgs.h"
 #include "race/setup/UserDataReader.h"
 #include "race/view/IngameUI.h"
@@ -42,8 +43,8 @@ void HeroMngr::Spawn(SpawnHeroArgs* args) {
 std::string HeroMngr::GetPlayData() {
   if (!_ingameSetting || !_ingameSetting->IsRizUdeLeague()) return _playData.GetStr(false);
   float acc_y = 0, upTime = 0;
-  if (!_ingameSetting->TryGetJumpAcc_y(acc_y, upTime)) acc_y = 0;
-  return _playData.GetStr(true, 1.0f / 30, acc_y);
+  _ingameSetting->TryGetJumpAcc_y(acc_y, upTime);  // 0 without a jump
+  return _playData.GetStr(true, IngameUpdater::PhyUpdateInterval, acc_y);
 }
 
 }  // namespace Veltharn::Run::Model

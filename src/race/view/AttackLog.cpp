@@ -1,13 +1,12 @@
 #include "race/view/AttackLog.h"
 
 #include "race/setup/GlobalHandler.h"
+#include "race/view/HudTools.h"
 
 namespace Veltharn::Run::UI {
 
 COMPONENT(AttackLog)
 COMPONENT(AttackLogMngr)
-
-static float Now() { return Setting::GlobalHandler::instance().GetTime(true); }
 
 void AttackLog::Set(const Player* attacker, SpriteRef attackerFrame, const Player* victim,
                     SpriteRef victimFrame, SpriteRef itemIcon) {
@@ -66,13 +65,13 @@ void AttackLogMngr::ShowLog(HeroId* attacker, HeroId* victim, Setting::ItemType 
   const Player *from = Find(*attacker), *to = Find(*victim);
   log->Set(from, FrameOf(from), to, FrameOf(to),
            _randomBoxData ? _randomBoxData->GetButtonIcon(itemType) : nullptr);
-  log->_endTime = Now() + _logDuration;
+  log->_endTime = RaceTime() + _logDuration;
   log->Show(true);
 }
 
 void AttackLogMngr::OnFrame() {
   if (_aliveLogs.empty()) return;
-  const float now = Now();
+  const float now = RaceTime();
   const size_t before = _aliveLogs.size();
   std::erase_if(_aliveLogs, [&](AttackLog* log) {
     if (log->_endTime > now) return false;

@@ -9,8 +9,6 @@ namespace Veltharn::Run::UI {
 COMPONENT(DashSequence)
 WIDGET(DashButton)
 
-static float Now() { return Setting::GlobalHandler::instance().GetTime(true); }
-
 void DashSequence::StartTween() {
   engine::Sequence()
       .Append(engine::ScaleTo(_myRtf, _toScale, _toDuration).SetEase(_toEase))
@@ -37,7 +35,7 @@ void DashButton::SetCount(int count) {
 }
 
 void DashButton::StartChargedFx() {
-  _chargedFxEndTime = Now() + _chargedFxTime;
+  _chargedFxEndTime = RaceTime() + _chargedFxTime;
   _chargedFx->SetActive(true);
   _countFx->StartTween();
 }
@@ -48,7 +46,7 @@ void DashButton::StopChargedFx() {
 }
 
 void DashButton::OnFrame() {
-  if (_chargedFx && _chargedFx->activeSelf() && _chargedFxEndTime <= Now()) _chargedFx->SetActive(false);
+  if (_chargedFx && _chargedFx->activeSelf() && _chargedFxEndTime <= RaceTime()) _chargedFx->SetActive(false);
 }
 
 }  // namespace Veltharn::Run::UI

@@ -2,6 +2,7 @@
 #pragma once
 #include "core/ui/UIHelper.h"
 #include "engine/ui/Image.h"
+#include "race/setup/GlobalHandler.h"
 
 namespace Veltharn::Run::UI {
 
@@ -9,6 +10,9 @@ using engine::Image;
 using engine::Node;
 using engine::Ref;
 using engine::SpriteRef;
+
+// Unscaled seconds of the match clock: stands still during a pause.
+inline float RaceTime() { return Setting::GlobalHandler::instance().GetTime(true); }
 
 // Null outside the list.
 template <class T>

@@ -8,8 +8,6 @@ namespace Veltharn::Run::UI {
 
 COMPONENT(IngameHud)
 
-static float Now() { return Setting::GlobalHandler::instance().GetTime(true); }
-
 void IngameHud::Init(ActionInput* actInput, std::function<void()> exitClicked,
                      const Setting::RandomBoxData* randomBoxData) {
   // In a race a press counts, not the release.
@@ -54,14 +52,15 @@ void IngameHud::ResetHud() {
 void IngameHud::UpdateView() {
   _playTime->UpdateView();
   _statusBoard->UpdateView();
-  if (_cannotDashWarning && _cannotDashWarning->node().activeSelf() && _cannotDashWarningEndTime <= Now())
+  if (_cannotDashWarning && _cannotDashWarning->node().activeSelf() &&
+      _cannotDashWarningEndTime <= RaceTime())
     ShowCannotDashWarning(false);
 }
 
 void IngameHud::ShowCannotDashWarning(bool onOff) {
   _cannotDashWarning->node().SetActive(onOff);
   if (!onOff) return;
-  _cannotDashWarningEndTime = Now() + _cannotDashWarningTime;
+  _cannotDashWarningEndTime = RaceTime() + _cannotDashWarningTime;
   _cannotDashWarning->PlayForward();
   _cannotDashWarning->ResetToBeginning();
 }

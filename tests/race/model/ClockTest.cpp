@@ -1,39 +1,19 @@
+#include "FakeIngameMngr.h"
 #include "engine/App.h"
 #include "platform/Services.h"
 #include "race/model/ModelArgs.h"
 #include "race/model/NetworkChecker.h"
 #include "race/model/TimeMngr.h"
 #include "race/model/Timer.h"
-#include "race/setup/GlobalHandler.h"
 
 using namespace Veltharn;
 using namespace Veltharn::Run::Model;
-using Run::Setting::GlobalHandler;
-using Run::Setting::IIngameMngr;
 
 namespace {
 
-struct FakeMatch : IIngameMngr {
-  bool paused = false;
+struct FakeMatch : FakeIngameMngr {
   int fails = 0;
   std::weak_ptr<void> busy;
-  FakeMatch() { GlobalHandler::instance().SetIngameMngr(this); }
-  ~FakeMatch() override { GlobalHandler::instance().Withdraw(this); }
-  bool IsPracticeMode() override { return false; }
-  bool IsPaused() override { return paused; }
-  void Pause() override {}
-  bool IsMoveStarted() override { return true; }
-  bool IsPlayEnd() override { return false; }
-  bool IsTimeOver() override { return false; }
-  void AddUseRandomBoxItem(Run::Setting::ItemType) override {}
-  void AddUseRandomBoxItemToVillain(int, Run::Setting::ItemType) override {}
-  void AddButtonInput(int) override {}
-  void ReadInput() override {}
-  void UpdateAI() override {}
-  void UpdatePhy(float) override {}
-  void CountTimer(int, float) override {}
-  void UpdateView(float, float) override {}
-  void ForceQuit() override {}
   void ShowNetworkFail() override { ++fails; }
   RequestingKey ShowRequesting(bool) override {
     auto key = std::make_shared<int>();
