@@ -4,7 +4,7 @@ import importlib
 from pathlib import Path
 
 TARGET = Path(__file__).resolve().parent.parent / "assets" / "sprites"
-FAMILIES = ("ui", "race", "heroes", "worlds", "lobby", "rooms")
+FAMILIES = ("ui", "race", "heroes", "worlds", "lobby", "rooms", "menu")
 
 
 def main():

@@ -36,6 +36,12 @@ bool ReadRace(std::string_view text, ChosenRace& race) {
   });
 }
 
+bool ReadScreen(std::string_view text, ChosenScreen& screen) {
+  const size_t equals = text.find('=');
+  screen.name = text.substr(0, equals);
+  return equals == text.npos || ReadNumber(text.substr(equals + 1), 0, 1 << 30, screen.id);
+}
+
 bool ReadPair(std::string_view text, char between, int from, engine::Vec2& pair) {
   const size_t middle = text.find(between);
   int x = 0, y = 0;
@@ -69,6 +75,7 @@ const char* Options::Help() {
          "  --scene NAME     start with this scene\n"
          "  --rich           with a player who owns everything and is not kept\n"
          "  --race CHOICE    the same, beginning with a race: tier=2,map=3,type=1,hero=7\n"
+         "  --screen CLASS   the same, beginning with a lobby screen: RankInfoUI, or HeroInfoUI=7\n"
          "  --press LIST     keys and clicks by frame: 200:space,260:shift,300:640x500\n"
          "  --lang NAME      english, korean, indonesian, chinese_simplified, chinese_traditional,\n"
          "                   vietnamese or thai\n"
@@ -91,8 +98,8 @@ Options Options::Read(int count, char** arguments) {
       o.help = true;
       continue;
     }
-    constexpr std::string_view WithValue[] = {"--shot",  "--frames", "--scene", "--race",
-                                              "--press", "--lang",   "--size"};
+    constexpr std::string_view WithValue[] = {"--shot",   "--frames", "--scene", "--race",
+                                              "--screen", "--press",  "--lang",  "--size"};
     const bool known = std::find(std::begin(WithValue), std::end(WithValue), name) != std::end(WithValue);
     if (!known || i + 1 == count) {
       o.error = (known ? "missing value after " : "unknown option ") + std::string(name);
@@ -106,6 +113,7 @@ Options Options::Read(int count, char** arguments) {
     if (name == "--frames") good = ReadNumber(value, 1, 1 << 30, o.frames);
     if (name == "--size") good = ReadPair(value, 'x', 16, o.size);
     if (name == "--race") o.rich = true, good = ReadRace(value, o.race.emplace());
+    if (name == "--screen") o.rich = true, good = ReadScreen(value, o.screen.emplace());
     if (name == "--press")
       good = ForEachPart(value, ',', [&](auto part) { return ReadPress(part, o.presses.emplace_back()); });
     if (!good) {

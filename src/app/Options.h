@@ -11,6 +11,7 @@ namespace Veltharn {
 struct Options {
   std::string scene = "start", language, shot;
   std::optional<ChosenRace> race;
+  std::optional<ChosenScreen> screen;
   struct Press {  // a key, or a click where there is none
     int frame = 0;
     engine::Key key = engine::Key::None;

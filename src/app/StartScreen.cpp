@@ -5,6 +5,7 @@
 #include "core/ui/UIHelper.h"
 #include "engine/Calendar.h"
 #include "engine/Input.h"
+#include "lobby/framework/OutgameController.h"
 
 namespace Veltharn {
 
@@ -68,7 +69,10 @@ void StartScreen::SignedIn(bool success) {
   }
   _signedIn = true;
   data->CheckPoint();
-  if (!chosen) return ShowReady();
+  if (!chosen) {
+    ShowReady();
+    return ShowChosenScreen();
+  }
   const ChosenRace race = *std::exchange(chosen, {});
   if (race.hero && race.hero != data->GetUserDeckHeroId(0))
     data->HeroDraft(race.hero, 0, Guard(this, [this, race](bool) { StartRace(race); }));
@@ -93,6 +97,14 @@ void StartScreen::ShowReady() {
   SoundMngr::instance()->PlayBgm(EBgmType::Room1);
   Refresh();
   ClaimResults();
+}
+
+void StartScreen::ShowChosenScreen() {
+  if (!chosenScreen) return;
+  const engine::ClassInfo* info = engine::ClassInfo::Find(chosenScreen->name);
+  Outgame::Presenter* ui = info ? Outgame::Lobby().Find(*info) : nullptr;
+  if (!ui || !ui->Enter(chosenScreen->id, false))
+    engine::App::Get().Report("The lobby cannot show '" + chosenScreen->name + "'.");
 }
 
 void StartScreen::Refresh() {

@@ -17,6 +17,12 @@ struct ChosenRace {
   int tier = 0, map = 0, type = 0, hero = 0;
 };
 
+// A lobby screen to look at.
+struct ChosenScreen {
+  std::string name;  // of its class
+  int id = 0;        // what it shows, where there are many
+};
+
 class StartScreen : public engine::Component, public DataMngr::IDataMngrUI, public IOutgameMessages {
  public:
   template <class T>
@@ -34,7 +40,9 @@ class StartScreen : public engine::Component, public DataMngr::IDataMngrUI, publ
   FIELDS(Component, scenes, busy, screen, ready, result, race, hero, waiting, player, points, score, rank,
          dialog, title, message, ok)
 
-  std::optional<ChosenRace> chosen;  // begins as soon as the player is signed in
+  // Begins as soon as the player is signed in.
+  std::optional<ChosenRace> chosen;
+  std::optional<ChosenScreen> chosenScreen;
 
   void OnStart() override;
   void OnFrame() override;
@@ -65,6 +73,7 @@ class StartScreen : public engine::Component, public DataMngr::IDataMngrUI, publ
   void SignedIn(bool success);
   void Wait(int localId);  // for what this text says
   void ShowReady();
+  void ShowChosenScreen();
   void Refresh();
   void ClaimResults();
   void StartRace(ChosenRace race);

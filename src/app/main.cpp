@@ -106,7 +106,10 @@ int main(int count, char** arguments) {
   app.System<engine::Screen>();
   app.System<platform::Services>().UseSystem(settings, kept);
   if (!app.LoadSceneNow(options.scene)) return Fail("There is no scene \"" + options.scene + "\".");
-  if (const auto start = app.Find<StartScreen>()) start->chosen = options.race;
+  if (const auto start = app.Find<StartScreen>()) {
+    start->chosen = options.race;
+    start->chosenScreen = options.screen;
+  }
 
   if (show == Show::Window || !options.frames)
     RunInRealTime(app, machine, options);

@@ -75,6 +75,7 @@ struct FieldType {
   const FieldTable& (*record)();                                              // null: not a record
   void* (*append)(void* list);                                                // null: not a list
   const FieldType* element;
+  bool ref = false;  // a single Ref
 };
 
 struct Field {
@@ -262,6 +263,7 @@ const FieldType& TypeOf() {
     FieldType t{};
     t.parse = &detail::Parse<T>;
     t.copy = &detail::Copy<T>;
+    t.ref = detail::IsRef<T>::value;
     if constexpr (detail::MayHoldRefs<T>()) t.visitRefs = &detail::VisitRefs<T>;
     if constexpr (Record<T>) t.record = &FieldsOf<T>;
     if constexpr (detail::IsList<T>::value && !std::is_same_v<T, std::vector<bool>>) {

@@ -13,8 +13,16 @@ void Painter::Textured(const Texture* texture, Box box, Box uv, Color color, boo
 
 void Painter::Picture(const Sprite* sprite, Box box, Color color, bool additive) {
   if (!sprite) return Textured(nullptr, box, {}, color, additive);
+  if (sprite->border <= 0) return Textured(sprite->texture, box, sprite->uv, color, additive);
+  // On whole pixels, or the stretched edges, which are blended, would not meet the corners, which are not.
+  const Vec2 a = ToScreen(box.min), b = ToScreen(box.max());
+  if (a.x < b.x && a.y > b.y && ToScreen({box.min.x, box.max().y}).x == a.x) {
+    const Vec2 unit{box.size.x / (b.x - a.x), box.size.y / (b.y - a.y)};
+    const Vec2 from = box.min + Vec2{std::round(a.x) - a.x, std::round(a.y) - a.y} * unit;
+    const Vec2 to = box.max() + Vec2{std::round(b.x) - b.x, std::round(b.y) - b.y} * unit;
+    box = {from, to - from};
+  }
   const float border = std::min({sprite->border, box.size.x / 2, box.size.y / 2});
-  if (border <= 0) return Textured(sprite->texture, box, sprite->uv, color, additive);
   // Nine pieces: corners keep their size, edges stretch one way.
   const Vec2 inUv = sprite->uv.size * Vec2{sprite->border / sprite->size.x, sprite->border / sprite->size.y};
   const float xs[] = {box.min.x, box.min.x + border, box.max().x - border, box.max().x};

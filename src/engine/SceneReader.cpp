@@ -25,6 +25,13 @@ struct SceneFiles {
 
 bool UpperCase(std::string_view name) { return !name.empty() && name[0] >= 'A' && name[0] <= 'Z'; }
 
+// Attributes that any element with a node may have.
+bool IsPlace(std::string_view name) {
+  static constexpr std::string_view places[] = {"name",  "active", "pos",    "rot",   "scale",  "size",
+                                                "width", "height", "anchor", "pivot", "stretch"};
+  return std::find(std::begin(places), std::end(places), name) != std::end(places);
+}
+
 const SceneFile& Template(const std::string& file);
 
 // One file in two steps: all nodes and components first, then their fields, so that references can point
@@ -37,6 +44,7 @@ class FileReader : public RefResolver {
   bool Build(Node& root, pugi::xml_node values = {});
   void Fill();
   bool Resolve(std::string_view reference, RefSlot slot) override;
+  const FileReader* IncludedAs(std::string_view id) const;  // what the Include with that id brought
   const Ids& ids() const { return ids_; }
   bool Leaves(std::string_view value) const {  // open
     return std::find(open_.begin(), open_.end(), value) != open_.end();
@@ -53,12 +61,13 @@ class FileReader : public RefResolver {
 
   bool Parse();
   bool PutValues(pugi::xml_node given);
-  void BuildChildren(Node& parent, pugi::xml_node element, bool top);
+  void BuildChildren(Node& parent, Node& inside, pugi::xml_node element, bool top = false);
   void BuildNode(Node& parent, pugi::xml_node element, const ClassInfo* info);
   void Include(Node& parent, pugi::xml_node element);
   void NameObject(pugi::xml_node element, Object& object);
 
   void FillItem(const Item& item);
+  void BindByName(const Item& item, const std::string& frame);
   void PlaceNode(const Item& item);
   static void FitPicture(Node& node);
   bool SetField(Component& component, pugi::xml_attribute attribute);
@@ -105,6 +114,9 @@ bool FileReader::PutValues(pugi::xml_node given) {
   const std::string written = text_;
   for (const pugi::xml_attribute value : document_.first_child().attributes()) {
     open_.push_back(value.name());
+    // On an Include such a name means the place of what is included.
+    if (IsPlace(value.name()) || FieldsOf<LayoutElement>().Find(value.name()))
+      Error(document_.first_child(), "a value cannot be called '" + open_.back() + "'");
     const std::string mark = '{' + open_.back() + '}',
                       text = given.attribute(value.name()).as_string(value.value());
     for (size_t at = 0; (at = text_.find(mark, at)) != text_.npos; at += text.size())
@@ -124,26 +136,27 @@ bool FileReader::Build(Node& root, pugi::xml_node values) {
     return std::string_view(first.name()) == "Scene" && !first.next_sibling();
   };
   if (wrapped() && !PutValues(values)) return false;
-  BuildChildren(root, wrapped() ? document_.first_child() : document_, true);
+  BuildChildren(root, root, wrapped() ? document_.first_child() : document_, true);
   return true;
 }
 
-void FileReader::BuildChildren(Node& parent, pugi::xml_node element, bool top) {
+// Components go on `parent`, nodes go `inside`.
+void FileReader::BuildChildren(Node& parent, Node& inside, pugi::xml_node element, bool top) {
   for (const pugi::xml_node child : element.children()) {
     const std::string_view name = child.name();
     if (child.type() != pugi::node_element) {
       Error(child, "text outside of a field");
     } else if (name == "Node" || name == "Rect") {
-      BuildNode(parent, child, nullptr);
+      BuildNode(inside, child, nullptr);
     } else if (name == "Include") {
-      Include(parent, child);
+      Include(inside, child);
     } else if (!UpperCase(name)) {
       // A field of the widget around it; looked at once all components are there.
       if (top) Error(child, "a field outside of a component: '" + std::string(name) + "'");
     } else if (const ClassInfo* info = ClassInfo::Find(name); !info) {
       Error(child, "unknown element '" + std::string(name) + "'");
     } else if (info->ownNode) {
-      BuildNode(parent, child, info);
+      BuildNode(inside, child, info);
     } else if (top) {
       Error(child, "'" + std::string(name) + "' needs a node around it");
     } else {
@@ -168,7 +181,7 @@ void FileReader::BuildNode(Node& parent, pugi::xml_node element, const ClassInfo
     if (!node.hasRect() && element.attribute(place) && !(info && info->fields().Find(place)))
       node.SetRect({});
   items_.push_back({&node, component, element, true});
-  BuildChildren(node, element, false);
+  BuildChildren(node, node, element);
 }
 
 void FileReader::Include(Node& parent, pugi::xml_node element) {
@@ -180,8 +193,12 @@ void FileReader::Include(Node& parent, pugi::xml_node element) {
   if (!included_.back()->Build(parent, element)) return Error(element, "cannot include '" + file + "'");
   if (parent.children().size() == before) return;
   Node& root = *parent.children()[before];
+  root.name = element.attribute("id").as_string(root.name.c_str());
   NameObject(element, root);
   items_.push_back({&root, nullptr, element, true, included_.back().get()});
+  const Ids& brought = included_.back()->ids();
+  const auto slot = brought.find("slot");
+  BuildChildren(root, slot == brought.end() ? root : *TargetAs<Node>(slot->second.get()), element);
 }
 
 void FileReader::NameObject(pugi::xml_node element, Object& object) {
@@ -207,18 +224,19 @@ bool FileReader::Read(pugi::xml_attribute attribute, T& value) {
 
 void FileReader::FillItem(const Item& item) {
   current_ = item.element;
-  static constexpr std::string_view places[] = {"name",  "active", "pos",    "rot",   "scale",  "size",
-                                                "width", "height", "anchor", "pivot", "stretch"};
   if (item.ownNode) PlaceNode(item);
   for (const pugi::xml_attribute attribute : item.element.attributes()) {
     const std::string_view name = attribute.name();
     if (item.component && !(item.ownNode && name == "id") && SetField(*item.component, attribute)) continue;
+    if (item.component && name == "ids") {
+      BindByName(item, attribute.value());
+      continue;
+    }
     if (name == "id") continue;
     if (item.included && item.included->Leaves(name)) continue;
     bool found = false;
     if (item.ownNode) {
-      found = std::find(std::begin(places), std::end(places), name) != std::end(places) ||
-              (name == "file" && item.included);
+      found = IsPlace(name) || (name == "file" && item.included);
       for (size_t i = 0; i < item.node->components().size() && !found; ++i)
         found = SetField(*item.node->components()[i], attribute);
       if (!found && FieldsOf<LayoutElement>().Find(name))
@@ -229,6 +247,17 @@ void FileReader::FillItem(const Item& item) {
   }
   FillRecords(item);
   if (item.ownNode) FitPicture(*item.node);
+}
+
+// Each reference that is not written out has the id of its own name, in this file or in what `frame`
+// includes.
+void FileReader::BindByName(const Item& item, const std::string& frame) {
+  for (const Field& field : item.component->info().fields().fields) {
+    const std::string name(field.name);
+    if (!field.type->ref || item.element.attribute(name.c_str())) continue;
+    const std::string id = (ids_.count(name) ? "" : frame) + '#' + name;
+    SetValue(*field.type, field.In(item.component), name.c_str(), id.c_str());
+  }
 }
 
 // A picture without a size of its own takes that of its sprite; one side given, the other follows.
@@ -366,20 +395,36 @@ bool FileReader::Resolve(std::string_view reference, RefSlot slot) {
     problem_ = "a reference is written \"#id\" or \"file#id\", not";
     return false;
   }
-  const std::string file(reference.substr(0, hash)), id(reference.substr(hash + 1));
+  const std::string file(reference.substr(0, hash));
+  std::string_view id = reference.substr(hash + 1);
   const Ids* ids = &ids_;
+  const FileReader* reader = this;
+  for (size_t end; file.empty() && (end = id.find('#')) != id.npos; id.remove_prefix(end + 1)) {
+    reader = reader->IncludedAs(id.substr(0, end));
+    if (!reader) {
+      problem_ = "nothing is included under the first name of";
+      return false;
+    }
+    ids = &reader->ids_;
+  }
   if (!file.empty()) {
     const auto included = std::find_if(included_.begin(), included_.end(),
                                        [&](const auto& reader) { return reader->name_ == file; });
     ids = included != included_.end() ? &(*included)->ids_ : &Template(file).ids;
   }
-  const auto found = ids->find(id);
+  const auto found = ids->find(std::string(id));
   if (found == ids->end()) {
     problem_ = "there is no";
     return false;
   }
   problem_ = "wrong type of target";
   return slot.set(slot.ref, found->second.get());
+}
+
+const FileReader* FileReader::IncludedAs(std::string_view id) const {
+  for (const Item& item : items_)
+    if (item.included && id == item.element.attribute("id").value()) return item.included;
+  return nullptr;
 }
 
 const SceneFile& Template(const std::string& file) {

@@ -13,6 +13,8 @@
 //   a COMPONENT      goes on the node around it
 //   lower case       one value of a record or list field: <rects offset="0 60" size="80 120"/>
 //   Include          file="race/hud": the root nodes of another file. Further attributes go to its first one
+//                    Nodes inside it go to that file's node "slot", or else to the first one, as components
+//                    do
 //   Scene            may hold all the others at the top of a file. Its attributes are values that an Include
 //                    may replace: with <Scene look="01"> the file can say sprite="hero{look}_head"
 // Attributes of an element that makes a node, looked up in this order
@@ -23,8 +25,11 @@
 //                    Pictures without a size take that of their sprite.
 //   fields of other components on the node, such as the picture of a button
 //   fields of LayoutElement, such as grow; it is added when needed
-// References: "#id" in the same file, "file#id" in another one, which is kept as an inactive template. A
-// component is found on the node that carries the id. The nodes of an included file are "file#id" too.
+// References: "#id" in the same file, "#id#part" in what an Include with that id brought, "file#id" in
+// another one, which is kept as an inactive template. A component is found on the node that carries the id.
+// The nodes of an included file are "file#id" too. ids="" gives a component all its references by their
+// names: `Ref<UiLabel> price` is "#price". What the file lacks is looked for in the Include that ids="#frame"
+// names; a reference without a target is written price="".
 #pragma once
 #include <string>
 #include <string_view>

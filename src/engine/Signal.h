@@ -37,13 +37,17 @@ class Signal {
   using Handler = std::function<void(Args...)>;
 
   // Until the connection is dropped.
-  [[nodiscard]] Connection Connect(Handler handler) {
+  template <class F>
+  [[nodiscard]] Connection Connect(F handler) {
     auto alive = std::make_shared<bool>(true);
-    Append({std::move(handler), {}, alive, {}});
+    Append({Taking(std::move(handler)), {}, alive, {}});
     return Connection(std::move(alive));
   }
   // Until the owner is destroyed.
-  void Add(const Object* owner, Handler handler) { Append({std::move(handler), Owned(owner), {}, {}}); }
+  template <class F>
+  void Add(const Object* owner, F handler) {
+    Append({Taking(std::move(handler)), Owned(owner), {}, {}});
+  }
   // A member operation; `Remove` with the same two takes one such entry off again.
   template <class T, class R, class... A>
   void Add(T* target, R (T::*operation)(A...)) {
@@ -64,9 +68,10 @@ class Signal {
       }
   }
   // Replaces all handlers by this one.
-  void Set(const Object* owner, Handler handler) {
+  template <class F>
+  void Set(const Object* owner, F handler) {
     Clear();
-    if (handler) Add(owner, std::move(handler));
+    Add(owner, std::move(handler));
   }
   void Clear() { handlers_.reset(); }
   bool Empty() const { return !handlers_ || handlers_->empty(); }
@@ -86,6 +91,17 @@ class Signal {
     std::string key;
     bool Alive() const { return (!owner || owner->object) && (!connected || *connected); }
   };
+  // A handler may take the arguments or none.
+  template <class F>
+  static Handler Taking(F handler) {
+    if constexpr (std::is_invocable_v<F&, Args...>) {
+      return handler;
+    } else {
+      if constexpr (std::is_constructible_v<bool, F&>)
+        if (!handler) return {};
+      return [handler = std::move(handler)](Args...) { handler(); };
+    }
+  }
   static std::shared_ptr<Life> Owned(const Object* owner) {
     if (!owner) return {};
     Life* life = owner->life();

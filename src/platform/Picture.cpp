@@ -51,7 +51,7 @@ Piece Packer::Place(Pixels pixels) {
 const Piece& Picture::At(float scale, float screenScale) {
   if (!maker_) return pieces_[0];
   size_t level = 0;
-  float made = screenScale;
+  float made = screenScale * 4;  // drawings shown larger than they are stay sharp
   while (level + 1 < pieces_.size() && scale < made * 0.6f) {
     made /= 2;
     ++level;

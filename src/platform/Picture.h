@@ -60,7 +60,7 @@ class Picture : public engine::Texture {
 
  private:
   Maker maker_;
-  std::array<Piece, 4> pieces_;
+  std::array<Piece, 6> pieces_;  // from four times the screen's size down
 };
 
 // Colours multiplied by alpha. Takes any format and frees the surface.

@@ -325,12 +325,15 @@ void SdlMachine::Draw(const Texture* texture, std::span<const Vertex> triangles,
   static const Piece plain;
   const Piece* piece = &plain;
   if (texture) {
-    // Pixels on the screen for each unit of the picture, along whichever side is stretched more.
-    float scale = 0;
+    // Pixels on the screen for each unit of the picture, along the side that is stretched or squeezed less:
+    // all nine parts of a panel then come from one drawing.
+    float scale = 0, change = INFINITY;
     for (const int i : {1, 2}) {
       const float source = ((triangles[i].uv - triangles[0].uv) * texture->size).Length();
-      if (source > 0)
-        scale = std::max(scale, (triangles[i].position - triangles[0].position).Length() / source);
+      const float along = source > 0 ? (triangles[i].position - triangles[0].position).Length() / source : 0;
+      if (!(along > 0) || std::fabs(std::log(along / spriteScale_)) >= change) continue;
+      scale = along;
+      change = std::fabs(std::log(along / spriteScale_));
     }
     piece = &const_cast<Picture&>(static_cast<const Picture&>(*texture)).At(scale, spriteScale_);
     if (!piece->page) return;

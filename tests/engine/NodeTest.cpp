@@ -182,11 +182,12 @@ TEST(Signal, HandlersMayChangeTheListWhileItRuns) {
     signal.Connect([&](int) { sum += 1000; }).Disconnect();
   });
   signal.Add(&owner, [&](int n) { sum += 10 * n; });
+  signal.Add(&owner, [&] { sum += 100; });  // it need not take what it is told
   signal(1);
-  EXPECT_EQ(sum, 11);
+  EXPECT_EQ(sum, 111);
   owner.node().Destroy();
   signal(1);
-  EXPECT_EQ(sum, 11);
+  EXPECT_EQ(sum, 111);
 }
 
 }  // namespace

@@ -45,6 +45,13 @@ class PushButton : public Component {
 };
 WIDGET(PushButton)
 
+class Widgets : public Component {
+ public:
+  Ref<Node> close, cost, hint;
+  FIELDS(Component, close, cost, hint)
+};
+COMPONENT(Widgets)
+
 struct Files : Machine {
   Sprite sprite{"any", nullptr, {}, {80, 40}};
   const Sprite* FindSprite(std::string_view) override { return &sprite; }
@@ -164,8 +171,40 @@ TEST_F(SceneReaderTest, IncludedFilesLeaveValuesOpen) {
   EXPECT_EQ(root.children().at(1)->Get<Picture>()->sprite, "hero01_hat, {0}");
 }
 
+TEST_F(SceneReaderTest, IncludedFilesHoldNodesAndNameTheirParts) {
+  disk.files["scenes/button.xml"] = R"(<Rect id="button"><Picture id="price" sprite="coin"/></Rect>)";
+  disk.files["scenes/frame.xml"] =
+      R"(<Node id="frame"> <Node id="slot"/> <Include file="button" id="ok"/> </Node>)";
+  Node& root = Load(R"(
+    <Include file="frame" id="one"> <Picture/> <Node id="inside"/> </Include>
+    <Include file="frame" id="two"> <SceneView button="#two#ok#price" others="#two"/> </Include>)");
+  EXPECT_THAT(faults, ElementsAre());
+  Node& two = *root.children().at(1);
+  ASSERT_TRUE(root.Find("inside"));
+  EXPECT_EQ(root.Find("inside")->parent(), root.Find("slot"));
+  EXPECT_TRUE(root.children()[0]->Get<Picture>());
+  ASSERT_TRUE(two.Get<SceneView>());
+  EXPECT_EQ(two.Get<SceneView>()->button, two.Find("ok"));
+
+  Load(R"(<Node><SceneView button="#gone#ok"/></Node>)");
+  EXPECT_THAT(faults, ElementsAre(HasSubstr("main.xml:1: button: nothing is included")));
+}
+
+TEST_F(SceneReaderTest, ReferencesAreBoundByTheirNames) {
+  disk.files["scenes/frame.xml"] = R"(<Node id="frame"> <Node id="close"/> <Node id="cost"/> </Node>)";
+  Node& root = Load(R"(<Node id="cost"/> <Include file="frame" id="popup"/>
+    <Node id="all"> <Widgets ids="#popup" hint=""/> </Node>
+    <Node> <Widgets ids=""/> </Node>)");
+  const Widgets& all = *root.Find("all")->Get<Widgets>();
+  EXPECT_EQ(all.close, root.Find("close"));
+  EXPECT_EQ(all.cost, root.children()[0]);
+  EXPECT_THAT(faults, ElementsAre(HasSubstr("main.xml:3: close: there is no '#close'"),
+                                  HasSubstr("main.xml:3: hint: there is no '#hint'")));
+}
+
 TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
   disk.files["scenes/loop.xml"] = R"(<Node><Include file="loop"/></Node>)";
+  disk.files["scenes/wide.xml"] = R"(<Scene size="5"><Node/></Scene>)";
   Node& root = Load(R"(<Node id="a">
     <Slidder/>
     <SceneView colour="1" id="x"
@@ -174,7 +213,7 @@ TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
     <SceneView button="gone#a"/>
     <PushButton id="a" sprit="x"/>
     <Node size="wide" stretch="z"/>
-    <Include file="loop"/>
+    <Include file="loop"/> <Include file="wide"/>
     <Node id="c" pos="4 5"/>
   </Node>)");
   EXPECT_THAT(
@@ -189,7 +228,8 @@ TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
           HasSubstr("scenes/gone.xml: no such file"), HasSubstr("main.xml:6: button: there is no 'gone#a'"),
           HasSubstr("main.xml:7: id 'a' is used twice"),
           HasSubstr("main.xml:7: PushButton has no field 'sprit'"), HasSubstr("main.xml:8: malformed size"),
-          HasSubstr("main.xml:8: stretch is"), HasSubstr("loop.xml:1: 'loop' includes itself")));
+          HasSubstr("main.xml:8: stretch is"), HasSubstr("loop.xml:1: 'loop' includes itself"),
+          HasSubstr("wide.xml:1: a value cannot be called 'size'")));
   EXPECT_EQ(root.Find("c")->localPosition(), Vec3(4, 5));
 
   faults.clear();

@@ -1,11 +1,6 @@
 // The game as it is played: without a picture, but with its own scenes and a server of its own.
 #include "core/LocalPrefsKey.h"
-#include "engine/Input.h"
-#include "engine/Screen.h"
-#include "net/DataMngr.h"
-#include "platform/LocalServer.h"
-#include "platform/SdlMachine.h"
-#include "platform/Services.h"
+#include "lobby/LobbyTest.h"
 #include "race/model/IngameMaker.h"
 #include "race/view/IngameResult.h"
 
@@ -35,31 +30,9 @@ class LossyHttp final : public platform::Http {
   int left_;
 };
 
-class PlayTest : public testing::Test {
+class PlayTest : public LobbyTest {
  protected:
-  PlayTest() {
-    app.machine = &machine;
-    app.System<engine::Input>();
-    app.System<engine::Screen>();
-    platform::Settings settings;
-    settings.server = server.Address();
-    services.UseSystem(settings, "");
-    services.http = std::make_unique<LossyHttp>(std::move(services.http), "/stage/result/", 2);
-  }
-  // Runs frames until the condition holds.
-  bool Until(const std::function<bool()>& condition, float seconds) {
-    constexpr float Step = 1.0f / 30;
-    for (float t = 0; t < seconds; t += Step) {
-      services.http->Wait();
-      app.Frame(app.Scale(Step), Step);
-      if (condition()) return true;
-    }
-    return false;
-  }
-  void Press(Key key) {
-    engine::Input::Feed({.kind = engine::InputEvent::KeyDown, .key = key});
-    engine::Input::Feed({.kind = engine::InputEvent::KeyUp, .key = key});
-  }
+  PlayTest() { services.http = std::make_unique<LossyHttp>(std::move(services.http), "/stage/result/", 2); }
   bool CanRace() const {
     bool shown = false;
     app.scenes()[0]->root().Walk(false, [&](engine::Node& node) { shown |= node.name == "race"; });
@@ -71,19 +44,10 @@ class PlayTest : public testing::Test {
   }
   bool Running() { return Race() && Race()->IsMoveStarted(); }
   int LeftMark() { return services.preferences.GetInt(LocalPrefsKey::isUserForceQuitKey); }
-
-  platform::LocalServer server{VELTHARN_BINARY_DIR "/server/veltharn-server", "", true};
-  platform::SdlMachine machine{platform::SdlMachine::Show::Nothing,
-                               {1280, 720},
-                               VELTHARN_SOURCE_DIR "/assets",
-                               VELTHARN_BINARY_DIR "/assets"};
-  engine::App app;
-  platform::Services& services = app.System<platform::Services>();
 };
 
 TEST_F(PlayTest, OneRaceAfterAnother) {
-  app.report = [](const std::string& fault) { ADD_FAILURE() << fault; };
-  ASSERT_TRUE(app.LoadSceneNow("start"));
+  SignIn();
   ASSERT_TRUE(Until([&] { return CanRace(); }, 10));
   const auto data = DataMngr::instance();
   const int gold = data->user()->gold;

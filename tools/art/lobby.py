@@ -230,7 +230,7 @@ def wordmark():
     """The game's name around (0, 0), 860 wide."""
     letters = ("M-36 -50L0 50L36 -50", "M32 -50H-28V50H32M-28 0H20", "M-28 -50V50H32", "M-38 -50H38M0 -50V50", "M-32 -50V50M32 -50V50M-32 0H32",
                "M-38 50L0 -50L38 50M-22 16H22", "M-28 50V-50H8A28 28 0 0 1 8 6H-28M4 6L34 50", "M-32 50V-50L32 50V-50")
-    spots = [(-385 + 110 * i, 8 * math.cos(i), letter) for i, letter in enumerate(letters)]
+    spots = [(-385 + 110 * i + (14 if i < 3 else -14), 8 * math.cos(i), letter) for i, letter in enumerate(letters)]
     return "".join(place(stroke(d, colour, width), x, y + drop) for colour, width, drop in (("ink", 44, 8), ("ink", 44, 0), ("gold", 24, 0)) for x, y, d in spots) + \
         "".join(place(stroke(d, "cream", 6), x - 4, y - 5) for x, y, d in spots)
 
@@ -238,12 +238,12 @@ def wordmark():
 def title():
     """The title picture: everybody runs towards the player's thumb."""
     far, mid, near, _ = worlds.meadow()
-    runners = "".join(place(figure(HEROES[i], True), x, 930, s) for i, x, s in ((6, 250, 2.4), (4, 520, 2.6), (1, 820, 2.9), (3, 1180, 3.1), (0, 1600, 3.8)))
+    runners = "".join(place(figure(HEROES[i], True), x, 930, s) for i, x, s in ((6, 350, 2.3), (4, 590, 2.5), (1, 850, 2.8), (3, 1150, 3), (0, 1490, 3.6)))
     ground = rect(-10, 900, 1940, 200, "lime", flat=True) + rect(-10, 960, 1940, 200, "tan", flat=True)
-    return svg(1920, 1080, place(far + mid + near, -300, 40) + ground + runners + place(wordmark(), 800, 260, 1.45))
+    return svg(1920, 1080, rect(0, 0, 1920, 60, "sky", line=False, flat=True) + place(far + mid + near, -60, 40) + ground + runners)
 
 
 def sprites():
     out = currency() | grades() | ranks() | stages() | things() | boxes() | quests() | guild()
     out |= {f"flags/{code}": flag(*look) for code, look in FLAGS.items()}
-    return out | {"main_title": title()}
+    return out | {"main_title": title(), "logo": svg(960, 240, place(wordmark(), 478, 112, 1.02))}

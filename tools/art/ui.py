@@ -4,8 +4,8 @@ from . import glyphs as g
 
 
 def button(colour):
-    return (rect(2, 2, 92, 92, dark(colour, 0.35), 24, flat=True) + rect(5, 5, 86, 76, colour, 20, line=False, flat=True) +
-            rect(20, 10, 56, 6, light(colour, 0.5), 3, line=False, flat=True))
+    return (rect(2, 2, 92, 92, dark(colour, 0.38), 24, flat=True) + rect(4, 4, 88, 78, light(colour, 0.45), 22, line=False, flat=True) +
+            rect(4, 10, 88, 72, colour, 21, line=False, flat=True))
 
 
 def panel(colour, edge):
@@ -27,13 +27,9 @@ def frame(colour, w=128, h=128, fill="night"):
     return (rect(2, 2, w - 4, h - 4, colour, 22) + rect(12, 12, w - 24, h - 24, fill, 14, flat=True))
 
 
-def tab(colour, height):
-    return path(f"M2 94V{94 - height + 22}Q2 {94 - height} 24 {94 - height}H72Q94 {94 - height} 94 {94 - height + 22}V94Z", colour, flat=True)
-
-
 # The outer pixels that keep their size when the picture is stretched.
 STRETCHING = {"btn_blue": 32, "btn_green": 32, "btn_red": 32, "btn_grey": 32, "btn_yellow": 32, "panel_": 32, "popup": 32,
-              "input_field": 32, "tab_": 32, "round": 32, "select_frame": 32, "row_": 32, "slider_track": 16,
+              "input_field": 32, "round": 32, "select_frame": 32, "row_": 32, "slider_track": 16,
               "slider_fill": 16, "gauge_": 16}
 
 
@@ -53,8 +49,6 @@ def sprites():
                              rect(8, 6, 80, 8, "mist", 4, line=False, flat=True))
     out["check_box"] = svg(64, 64, rect(4, 4, 56, 56, "white", 14, flat=True))
     out["check_mark"] = svg(64, 64, limb("M16 34L28 46L50 18", "green", 9))
-    out["tab_on"] = svg(96, 96, tab("gold", 92) + rect(20, 9, 56, 6, "cream", 3, line=False, flat=True))
-    out["tab_off"] = svg(96, 96, tab("slate", 80))
     out["white"] = svg(32, 32, rect(0, 0, 32, 32, "#ffffff", line=False, flat=True))
     out["circle"] = svg(128, 128, circle(64, 64, 64, "#ffffff", line=False, flat=True))
     out["round"] = svg(96, 96, rect(0, 0, 96, 96, "#ffffff", 24, line=False, flat=True))

@@ -5,6 +5,7 @@
 namespace Veltharn {
 
 COMPONENT(UiLocalLabel)
+WIDGET(LocalText)
 
 void UiLocalLabel::OnCreate() {
   if (!_label) _label = Get<UiLabel>();

@@ -28,4 +28,10 @@ class UiLocalLabel : public engine::Component, public IUiLocalLabel {
   engine::FormatArgs _args{0};
 };
 
+// The same in one element: <LocalText localId="30001" size="40"/>
+class LocalText : public UiLabel {
+ public:
+  static void Prepare(engine::Node& node) { node.GetOrAdd<UiLocalLabel>(); }
+};
+
 }  // namespace Veltharn

@@ -1,0 +1,7 @@
+#include "core/ui/ExitButton.h"
+
+namespace Veltharn {
+
+WIDGET(ExitButton)
+
+}  // namespace Veltharn

@@ -1,0 +1,49 @@
+#include "lobby/framework/MoneyUI.h"
+
+#include "lobby/framework/LobbyScreen.h"
+
+namespace Veltharn::Outgame {
+
+class MoneyView : public ViewOf<MoneyUI> {
+ public:
+  Ref<UiChangeDigit> gemDigit, goldDigit, dustDigit;
+  Ref<ClickButton> gemButton, goldButton, dustButton;
+  FIELDS(View, gemDigit, goldDigit, dustDigit, gemButton, goldButton, dustButton)
+
+  void Initialized() override {
+    Click(gemButton, &MoneyUI::OnGoodsTabShow);
+    Click(goldButton, &MoneyUI::OnGoodsTabShow);
+    Click(dustButton, &MoneyUI::OnAdTabShow);
+  }
+  void UpdateUI() override {
+    const User& user = *Data().user();
+    gemDigit->Count(user.gem);
+    goldDigit->Count(user.gold);
+    dustDigit->Count(user.dust);
+  }
+};
+
+COMPONENT(MoneyUI)
+COMPONENT(MoneyView)
+
+void MoneyUI::Activated() {
+  Open();
+  for (Signal<>* changed : {&Lobby()._onChangeGem, &Lobby()._onChangeGold, &Lobby()._onChangeDust})
+    _changes.push_back(changed->Connect([this] { UpdateUI(); }));
+}
+
+void MoneyUI::OnGoodsTabShow() { GoToShop(3); }
+void MoneyUI::OnAdTabShow() { GoToShop(2); }
+
+// The shop takes the place of whatever page the bar is on.
+void MoneyUI::GoToShop(int tab) {
+  OutgameController& lobby = Lobby();
+  lobby.ShowShop(tab);
+  lobby.HidePackageShop();
+  lobby.HideSlideFrame();
+  lobby.HideRooms();
+  lobby.HideRizUdeLeague();
+  lobby.HideMainLobby();
+}
+
+}  // namespace Veltharn::Outgame

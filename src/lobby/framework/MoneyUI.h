@@ -1,0 +1,21 @@
+#pragma once
+#include "lobby/framework/Presenter.h"
+
+namespace Veltharn::Outgame {
+
+// Gems, gold and dust at the top of a page. It comes and goes with the page and follows every change.
+class MoneyUI : public Presenter {
+ public:
+  void OnGoodsTabShow();
+  void OnAdTabShow();
+
+ protected:
+  void Activated() override;
+  void Deactivated() override { _changes.clear(); }
+
+ private:
+  void GoToShop(int tab);
+  std::vector<engine::Connection> _changes;
+};
+
+}  // namespace Veltharn::Outgame

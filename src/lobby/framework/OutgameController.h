@@ -1,0 +1,250 @@
+// Opens, closes and refreshes every lobby screen. No screen opens another by itself: it asks by the
+// operations below, each of which is defined in the source file of its screen:
+//
+//   void OutgameController::ShowQuest() { Show<QuestUI>([this] { UpdateLobby(); }); }
+//
+// Those whose screen is still to come do nothing; see OutgameControllerLater.cpp.
+#pragma once
+#include <unordered_map>
+
+#include "core/Mngr.h"
+#include "core/user/Circle.h"
+#include "core/user/Element.h"
+#include "core/user/IngamePlayData.h"
+#include "lobby/framework/Presenter.h"
+
+namespace Veltharn::Outgame {
+
+class OutgameController : public Mngr<OutgameController> {
+ public:
+  // --- screens that are open, the highest first; of one layer, the one that came first
+  void Push(Presenter& screen);
+  void Pop(Presenter& screen);
+  Ref<Presenter> Top() const { return _orderUIList.empty() ? nullptr : _orderUIList.front(); }
+  void OnPressBackButton() { Top()->OnPressBackButton(); }
+  void ExitAllOutgameUI();
+  void OnFrame() override;
+
+  // The lobby's only screen of a class, shown or not; missing when there is none.
+  template <class S>
+  Ref<S> Screen() {
+    return static_cast<S*>(Find(engine::InfoOf<S>()));
+  }
+  Presenter* Find(const engine::ClassInfo& info);
+
+  // --- money has changed
+  engine::Signal<> _onChangeGem, _onChangeGold, _onChangeDust;
+  void OnUserGemValueChanged() { _onChangeGem(); }
+  void OnUserGoldValueChanged() { _onChangeGold(); }
+  void OnUserDustValueChanged() { _onChangeDust(); }
+  void OnUserMoneyChanged();
+
+  // --- dialogs; `isConfirmedAfterExit`: the dialog closes before `confirm` runs
+  using Action = std::function<void()>;
+  void ShowMsgDialog(const std::string& title, const std::string& desc, Action confirm,
+                     bool isConfirmedAfterExit);
+  void ShowMsgDialog(const std::string& title, const std::string& desc, Action confirm, Action cancel,
+                     bool isConfirmedAfterExit);
+  void ShowMsgDialog(const std::string& title, const std::string& desc, int value, Action confirm,
+                     Action cancel, bool isConfirmedAfterExit);
+  void ShowMsgDialog(const std::string& title, const std::string& desc, int value, engine::SpriteRef sprite,
+                     Action confirm, Action cancel, bool isConfirmedAfterExit);
+  void ShowMsgDialog(const std::string& title, const std::string& desc, int value, engine::SpriteRef sprite,
+                     Action confirm, bool isConfirmedAfterExit);
+  void ShowExitDialog(const std::string& title, const std::string& desc, Action confirm, Action cancel,
+                      bool isConfirmedAfterExit);
+  void ShowMsg(const std::string& message, bool isLock);
+  void ShowMsg(const std::string& message, float delay, Action callback = {});
+  void HideMsg();
+
+  // --- hub and account
+  void ShowLobby();
+  void HideLobby();
+  void ShowMainLobby();
+  void HideMainLobby();
+  void UpdateLobby();
+  void HideSlideFrame();
+  void StartMatch();
+  void ShowMatchLayered();
+  void CheckSeasonPassInfo();
+  void CheckRizUdeInfo(bool background);
+  void ShowTutorial();
+  void ShowUserNameSetting();
+  void ShowUserNameChange();
+  void ShowAccountDetail();
+  void HideAccountDetail();
+  void UpdateAccountDetail();
+  void ShowSettingDetail();
+  void ShowGdprDetailUI();
+  void ShowModeSelect();
+  void ShowRankDetail();
+  void ShowItemModeDetail();
+  void ShowSpeedModeDetail();
+  void ShowLoading();
+  void HideLoading();
+
+  // --- races
+  void ShowHeroDeckConfig(int tabIndex);
+  void HideHeroDeckConfig();
+  void UpdateDeckConfig();
+  void ShowSoloMatching();
+  void ShowTeamMatching();
+  void ShowPracticeMatching();
+  void ShowSoloMatchingResult(const std::shared_ptr<IngamePlayData>& data);
+  void HideSoloMatchingResult();
+  void ShowTeamMatchingResult(const std::shared_ptr<IngamePlayData>& data);
+  void ShowRecordManage();
+  void UpdateRecordManage();
+  bool IsActiveRecordManage();
+
+  // --- league
+  void ShowRizUdeLeague();
+  void HideRizUdeLeague();
+  void UpdateRizUdeLeague();
+  void ShowRizUdeLeagueRewardInfo();
+  void HideRizUdeLeagueRewardInfo();
+  void ShowRizUdeLeagueRule();
+  void HideRizUdeLeagueRule();
+  void ShowRizUdeDeckConfig();
+  void HideRizUdeDeckConfig();
+  void UpdateRizUdeDeckConfig();
+  void ShowRizUdeLeagueReward();
+  void ShowRizUdeSoloMatching();
+  void ShowRizUdeTeamMatching();
+  void ShowRizUdeSoloMatchingResult(const std::shared_ptr<IngamePlayData>& data);
+  void ShowRizUdeTeamMatchingResult(const std::shared_ptr<IngamePlayData>& data);
+
+  // --- heroes and items
+  void ShowDeck(int index);
+  void HideDeck();
+  void UpdateDeck();
+  void UpdateDeckRedDot();
+  void ShowHeroDetail(int hero_id);
+  void HideHeroDetail();
+  void UpdateHeroDetail();
+  void ShowHeroSkillDetail(int hero_id);
+  void HideHeroSkillDetail();
+  void UpdateHeroSkillDetail();
+  void ShowHeroSkillLevelUpResult(int hero_id, bool success, bool beforeHasSkill);
+  void ShowHeroLevelUp(int hero_id, int currToken, int maxToken);
+  void ShowItemDetail(int item_id);
+  void UpdateItemDetail();
+  void ShowItemLevelUp(int item_id, int currToken, int maxToken);
+  void ShowElementPurchase(int hero_id, const std::vector<Element>& elements);
+  void ShowInventory();
+  void HideInventory();
+  void UpdateInventory();
+  void ShowBatchExtraction();
+  void HideBatchExtraction();
+  void UpdateBatchExtraction();
+  void ShowMileageHeroDetail();
+  void ShowMileageItemDetail();
+
+  // --- shop, boxes, season pass
+  void ShowShop(int tab);
+  void UpdateShop();
+  void UpdateShopRedDot();
+  void ShowPackageShop();
+  void HidePackageShop();
+  void UpdatePackageShop();
+  void ShowPackageDetail(int itemId);
+  void HidePackagDetail();
+  void ShowGambleDetail(int tab);
+  void ShowHeroGambleItemDetail(int item_id);
+  void ShowItemGambleItemDetail(int item_id);
+  void ShowGoodsDetail(int item_id);
+  void ShowHeroGambleBoxOpen(int shop_id, bool isShowReroll, bool isCircle);
+  void ShowHeroGambleResult(int shop_id, bool isShowReroll);
+  void ShowItemGambleBoxOpen(int shop_id, bool isShowReroll, bool isTimes);
+  void ShowItemGambleResult(int shop_id, bool isShowReroll, bool isTimes);
+  void ShowRewardBoxDetail(int box_id);
+  void ShowRewardBoxExchange();
+  void ShowRewardBoxOpen();
+  void ShowRewardBoxResult();
+  void ShowSeasonPass();
+  void UpdateSeasonPass();
+  void ShowSeasonPassPurchase();
+  void ShowSeasonReward();
+  void ShowTimeReward();
+
+  // --- guild and emoticons
+  void ShowCirclePage();
+  void ShowCircle();
+  void HideCircle();
+  void UpdateCircle();
+  void ShowCircleJoin();
+  void HideCircleJoin();
+  void ShowCircleContributionUI();
+  void HideCircleContributionUI();
+  void OnContributionValueChanged();
+  void ShowCircleCreate();
+  void UpdateCircleCreate();
+  void ShowBadgeChange();
+  void ShowCircleInfo(const Circle_Base& data);
+  void UpdateCircleInfo();
+  void ShowCircleBenefit(int badgeId);
+  void HideCircleBenefit();
+  void ShowCircleManagement();
+  void UpdateCircleManagement();
+  void ShowCircleShopPage();
+  void UpdateCircleShop();
+  void ShowCircleGoodsDetail(int itemId);
+  void ShowCircleItemDetail(int itemId, bool hasItem);
+  void ShowEmoticonInventory();
+  void HideEmoticonInventory();
+  void UpdateEmoticonInventory();
+  void ShowEmoticonDetail(int emoji_id);
+
+  // --- quests and rooms
+  void ShowQuest();
+  void ShowChallenge();
+  void ShowRoom(bool showButton);
+  void UpdateMainLobbyRoom();
+  void UpgradeRoomItem(int room_id, int slot_id);
+  void ShowRoomDecoration();
+  void HideRoomDecoration();
+  void UpdateRoomDecoration();
+  void ShowRoomUpgrade(bool hasItem, int room_id, int item_id, int slot_id);
+  void HideRoomUpgrade();
+  void UpdateRoomUpgrade();
+  void HideRoomDetail();
+  void ShowRoomCompletion(int room_id);
+  void HideRoomCompletion();
+  void ShowRoomInfo(int room_id);
+  void HideRoomInfo();
+  void ShowRoomOpenUI(int roomId);
+  void HideRoomOpenUI();
+  void HideRooms();  // all of these
+
+ private:
+  // Of these the operations are made. `onExit` runs once, when the screen closes; without one, what was set
+  // before stays.
+  template <class S, class... Args>
+  void Open(const Action& onExit, const Args&... args) {
+    const Ref<S> screen = Screen<S>();
+    if (!screen) return;
+    if (onExit) screen->onExit.Set(this, onExit);
+    screen->Enter(args..., false);
+  }
+  template <class S, class... Args>
+  void Show(const Action& onExit, const Args&... args) {  // most of them close the toast first
+    HideMsg();
+    Open<S>(onExit, args...);
+  }
+  template <class S>
+  void Hide() {
+    Screen<S>()->Exit(false);
+  }
+  template <class S>
+  void Update() {  // a hidden one draws when it opens
+    if (const Ref<S> screen = Screen<S>(); screen->IsOn()) screen->UpdateUI();
+  }
+
+  std::vector<Ref<Presenter>> _orderUIList;
+  std::unordered_map<const engine::ClassInfo*, Ref<Presenter>> _screens;
+};
+
+// Does nothing while there is none.
+inline OutgameController& Lobby() { return *OutgameController::instance(); }
+
+}  // namespace Veltharn::Outgame

@@ -1,0 +1,76 @@
+#include "lobby/framework/Presenter.h"
+
+#include "core/ui/UIHelper.h"
+#include "engine/ui/Canvas.h"
+#include "lobby/framework/OutgameController.h"
+
+namespace Veltharn::Outgame {
+
+int Presenter::OrderInLayer() const {
+  const engine::Canvas* canvas = engine::Canvas::Of(node());
+  return canvas ? canvas->layer : 0;
+}
+
+bool Presenter::Open() {
+  if (!_view) _view = Get<View>();
+  if (_hasView && !_view) return false;
+  if (!std::exchange(_isOn, true)) _view->Show(*this);
+  UpdateUI();  // closes a screen that has nothing to show
+  node().SetActive(_isOn);
+  return _isOn;
+}
+
+void Presenter::Close() {
+  if (!_isOn) return;
+  _view->Hide();
+  Release();
+  std::exchange(onExit, {})(true);  // the screen still counts as shown and is listed
+  _isOn = false;
+  node().SetActive(false);
+}
+
+void Presenter::OnEnable() {
+  if (_isListed) Lobby().Push(*this);
+  Activated();
+}
+
+void Presenter::OnDisable() {
+  if (_isListed) Lobby().Pop(*this);
+  Deactivated();
+  onExit = {};
+  _waitResponse = false;
+  ++_showing;
+}
+
+static engine::Routine Repeat(float seconds, std::function<void()> call) {
+  for (;;) {
+    call();
+    co_await engine::Seconds{seconds};
+  }
+}
+static engine::Routine Delay(float seconds, std::function<void()> call) {
+  co_await engine::Seconds{seconds};
+  call();
+}
+void Presenter::Every(float seconds, std::function<void()> call) {
+  StartRoutine(Repeat(seconds, std::move(call)));
+}
+void Presenter::After(float seconds, std::function<void()> call) {
+  StartRoutine(Delay(seconds, std::move(call)));
+}
+
+void Presenter::OfferShop(int text, std::function<void()> closeOthers, int title, bool mayDecline) {
+  const auto go = engine::Guard(this, [this, closeOthers] {
+    constexpr int Goods = 3;
+    Lobby().ShowShop(Goods);
+    if (closeOthers) closeOthers();
+    Exit(true);
+  });
+  const std::string titleText = UIHelper::GetLocalText(title), desc = UIHelper::GetLocalText(text);
+  if (mayDecline)
+    Lobby().ShowMsgDialog(titleText, desc, go, {}, true);
+  else
+    Lobby().ShowMsgDialog(titleText, desc, go, true);
+}
+
+}  // namespace Veltharn::Outgame
