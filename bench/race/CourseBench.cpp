@@ -1,9 +1,9 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/App.h"
-#include "race/model/Field.h"
-#include "race/model/MobMngr.h"
-#include "race/model/ModelArgs.h"
+#include "race/model/course/MobMngr.h"
+#include "race/model/course/ModelArgs.h"
+#include "race/model/shape/Field.h"
 #include "race/view/IngameView.h"
 #include "race/view/MobView.h"
 

@@ -1,8 +1,8 @@
 // Text of a whole race of 180 s. The result screen and the race's start do this within one frame.
 #include <benchmark/benchmark.h>
 
-#include "race/setup/PlayDataReader.h"
-#include "race/setup/PlayDataWriter.h"
+#include "race/record/PlayDataReader.h"
+#include "race/record/PlayDataWriter.h"
 
 namespace Veltharn::Run::Tool {
 namespace {

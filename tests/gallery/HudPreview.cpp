@@ -3,9 +3,9 @@
 #include "core/ResLoader.h"
 #include "core/ui/UIHelper.h"
 #include "engine/App.h"
+#include "race/hud/IngameUI.h"
+#include "race/hud/TutorialHud.h"
 #include "race/setup/GlobalHandler.h"
-#include "race/view/IngameUI.h"
-#include "race/view/TutorialHud.h"
 
 namespace Veltharn::Run::UI {
 

@@ -1,8 +1,8 @@
 // The game as it is played: without a picture, but with its own scenes and a server of its own.
 #include "core/LocalPrefsKey.h"
 #include "lobby/LobbyTest.h"
+#include "race/hud/IngameResult.h"
 #include "race/model/IngameMaker.h"
-#include "race/view/IngameResult.h"
 
 namespace Veltharn {
 namespace {

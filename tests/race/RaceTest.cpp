@@ -4,9 +4,9 @@
 #include "RaceFixture.h"
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
+#include "race/hud/IngameResult.h"
 #include "race/model/IngameHelpPlayer.h"
-#include "race/model/TutoHandler.h"
-#include "race/view/IngameResult.h"
+#include "race/model/course/TutoHandler.h"
 
 namespace Veltharn::Run {
 namespace {

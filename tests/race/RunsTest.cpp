@@ -3,7 +3,7 @@
 #include "bot/WholeRace.h"
 #include "core/user/StageRecord.h"
 #include "engine/SceneReader.h"
-#include "race/setup/PlayDataReader.h"
+#include "race/record/PlayDataReader.h"
 #include "race/view/MobView.h"
 
 namespace Veltharn::Run {

@@ -1,5 +1,5 @@
 #include "lobby/framework/LobbyScreen.h"
-#include "race/view/IngameHelpCtrl.h"
+#include "race/hud/IngameHelpCtrl.h"
 
 namespace Veltharn::Outgame {
 

@@ -1,6 +1,6 @@
 #include "race/model/HeroDic.h"
 
-#include "race/model/Hero.h"
+#include "race/model/hero/Hero.h"
 
 namespace Veltharn::Run::Model {
 

@@ -1,10 +1,10 @@
 #include "race/model/HeroMngr.h"
 
+#include "race/hud/IngameUI.h"
 #include "race/model/HeroDic.h"
 #include "race/model/IngameUpdater.h"
-#include "race/model/ModelArgs.h"
+#include "race/model/course/ModelArgs.h"
 #include "race/setup/UserDataReader.h"
-#include "race/view/IngameUI.h"
 
 namespace Veltharn::Run::Model {
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "race/model/Hero.h"
+#include "race/model/hero/Hero.h"
 #include "race/setup/GlobalHandler.h"
 
 namespace Veltharn::Run::Model {

@@ -1,10 +1,10 @@
 #pragma once
+#include "race/hud/IngameHelpCtrl.h"
+#include "race/hud/IngameUI.h"
+#include "race/hud/TutorialHud.h"
 #include "race/model/IngameMngr.h"
 #include "race/view/CamIntoRect.h"
-#include "race/view/IngameHelpCtrl.h"
-#include "race/view/IngameUI.h"
 #include "race/view/IngameView.h"
-#include "race/view/TutorialHud.h"
 
 namespace Veltharn::Run::Control {
 

@@ -1,6 +1,6 @@
 #include "race/model/IngameMaker.h"
 
-#include "race/model/TutoHandler.h"
+#include "race/model/course/TutoHandler.h"
 
 namespace Veltharn::Run::Control {
 

@@ -1,8 +1,8 @@
 #pragma once
+#include "race/hud/IngameUI.h"
+#include "race/hud/TutorialHud.h"
 #include "race/model/IngameMngr.h"
-#include "race/view/IngameUI.h"
 #include "race/view/IngameView.h"
-#include "race/view/TutorialHud.h"
 
 namespace Veltharn::Run::Control {
 

@@ -1,12 +1,12 @@
 #pragma once
 #include "race/model/IngameUpdater.h"
-#include "race/model/MobMngr.h"
 #include "race/model/NetworkChecker.h"
-#include "race/model/PocketMngr.h"
 #include "race/model/RankMngr.h"
 #include "race/model/TargetingMngr.h"
 #include "race/model/TimeMngr.h"
-#include "race/model/WaveMngr.h"
+#include "race/model/course/MobMngr.h"
+#include "race/model/course/PocketMngr.h"
+#include "race/model/course/WaveMngr.h"
 
 namespace Veltharn::Run::UI {
 class IngameUI;

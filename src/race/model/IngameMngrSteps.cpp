@@ -1,12 +1,12 @@
 // The phases of a race that its step loop calls, and its end.
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
-#include "race/model/Field.h"
+#include "race/hud/ActionInput.h"
+#include "race/hud/IngameUI.h"
 #include "race/model/IngameMngr.h"
-#include "race/model/ModelArgs.h"
-#include "race/model/TutoHandler.h"
-#include "race/view/ActionInput.h"
-#include "race/view/IngameUI.h"
+#include "race/model/course/ModelArgs.h"
+#include "race/model/course/TutoHandler.h"
+#include "race/model/shape/Field.h"
 #include "race/view/IngameView.h"
 
 namespace Veltharn::Run::Model {

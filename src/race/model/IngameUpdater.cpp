@@ -1,7 +1,7 @@
 #include "race/model/IngameUpdater.h"
 
 #include "engine/App.h"
-#include "race/model/TutoHandler.h"
+#include "race/model/course/TutoHandler.h"
 
 namespace Veltharn::Run::Model {
 

@@ -1,10 +1,10 @@
 #include "race/model/RankMngr.h"
 
 #include "net/DataMngr.h"
-#include "race/model/TutoHandler.h"
-#include "race/view/IngameUI.h"
-#include "race/view/Leaderboard.h"
-#include "race/view/ResultLeaderboard.h"
+#include "race/hud/IngameUI.h"
+#include "race/hud/Leaderboard.h"
+#include "race/hud/ResultLeaderboard.h"
+#include "race/model/course/TutoHandler.h"
 
 namespace Veltharn::Run::Model {
 

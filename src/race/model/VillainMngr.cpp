@@ -1,8 +1,8 @@
 #include "race/model/VillainMngr.h"
 
 #include "race/model/HeroDic.h"
-#include "race/model/ModelArgs.h"
-#include "race/model/TutoHandler.h"
+#include "race/model/course/ModelArgs.h"
+#include "race/model/course/TutoHandler.h"
 
 namespace Veltharn::Run::Model {
 

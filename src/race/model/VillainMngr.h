@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-#include "race/model/Hero.h"
+#include "race/model/hero/Hero.h"
 #include "race/setup/GlobalHandler.h"
 
 namespace Veltharn::Run::Model {

@@ -1,13 +1,13 @@
 #pragma once
 #include <functional>
 
-#include "race/model/HeroId.h"
+#include "race/record/VillainData.h"
+#include "race/setup/HeroId.h"
 #include "race/setup/IIngameMngr.h"
 #include "race/setup/IMobMngr.h"
 #include "race/setup/ITargetingMngr.h"
 #include "race/setup/ITimeMngr.h"
 #include "race/setup/IZoneHandler.h"
-#include "race/setup/VillainData.h"
 
 namespace Veltharn::Run::Setting {
 

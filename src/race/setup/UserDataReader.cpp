@@ -10,12 +10,12 @@
 #include "core/tables/DbUserLv.h"
 #include "core/ui/UIHelper.h"
 #include "net/DataMngr.h"
-#include "race/model/TutoHandler.h"
+#include "race/hud/EquippedItem.h"
+#include "race/hud/Leaderboard.h"
+#include "race/hud/ResultLeaderboard.h"
+#include "race/model/course/TutoHandler.h"
 #include "race/setup/GlobalHandler.h"
 #include "race/setup/TemplateRegister.h"
-#include "race/view/EquippedItem.h"
-#include "race/view/Leaderboard.h"
-#include "race/view/ResultLeaderboard.h"
 
 namespace Veltharn::Run::Tool {
 

@@ -1,6 +1,6 @@
 #include "race/view/Anchor.h"
 
-#include "race/model/Field.h"
+#include "race/model/shape/Field.h"
 
 namespace Veltharn::Run::View {
 

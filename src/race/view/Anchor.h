@@ -1,5 +1,5 @@
 #pragma once
-#include "race/model/HeroId.h"
+#include "race/setup/HeroId.h"
 
 namespace Veltharn::Run::View {
 

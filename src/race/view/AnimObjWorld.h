@@ -1,5 +1,5 @@
 #pragma once
-#include "race/model/HeroId.h"
+#include "race/setup/HeroId.h"
 #include "race/setup/RectSetData.h"
 #include "race/view/AnimObj.h"
 

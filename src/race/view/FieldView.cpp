@@ -2,9 +2,9 @@
 
 #include "engine/App.h"
 #include "engine/Camera.h"
-#include "race/model/Field.h"
-#include "race/view/DirectionInput.h"
-#include "race/view/IngameUI.h"
+#include "race/hud/DirectionInput.h"
+#include "race/hud/IngameUI.h"
+#include "race/model/shape/Field.h"
 
 namespace Veltharn::Run::View {
 

@@ -2,9 +2,9 @@
 
 #include "engine/App.h"
 #include "engine/Audio.h"
-#include "race/model/Field.h"
+#include "race/hud/IngameUI.h"
+#include "race/model/shape/Field.h"
 #include "race/setup/GlobalHandler.h"
-#include "race/view/IngameUI.h"
 
 namespace Veltharn::Run::View {
 

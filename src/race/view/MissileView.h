@@ -1,10 +1,10 @@
 #pragma once
 #include "core/ScenePool.h"
-#include "race/model/HeroId.h"
+#include "race/hud/StatusBoardMissileType.h"
+#include "race/hud/StatusBoardObj.h"
+#include "race/setup/HeroId.h"
 #include "race/setup/ItemData.h"
 #include "race/view/ObjView.h"
-#include "race/view/StatusBoardMissileType.h"
-#include "race/view/StatusBoardObj.h"
 
 namespace Veltharn::Run::View {
 

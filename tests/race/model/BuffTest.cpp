@@ -1,4 +1,4 @@
-#include "race/model/BuffCtrl.h"
+#include "race/model/hero/BuffCtrl.h"
 
 namespace Veltharn::Run::Model {
 namespace {

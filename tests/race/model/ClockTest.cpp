@@ -1,10 +1,10 @@
 #include "FakeIngameMngr.h"
 #include "engine/App.h"
 #include "platform/Services.h"
-#include "race/model/ModelArgs.h"
 #include "race/model/NetworkChecker.h"
 #include "race/model/TimeMngr.h"
-#include "race/model/Timer.h"
+#include "race/model/course/ModelArgs.h"
+#include "race/model/shape/Timer.h"
 
 using namespace Veltharn;
 using namespace Veltharn::Run::Model;

@@ -1,11 +1,11 @@
 // A small course: the field's node with its views, mobs from templates made by a test, and one runner.
 #pragma once
 #include "engine/App.h"
-#include "race/model/Field.h"
-#include "race/model/HeroId.h"
-#include "race/model/MobMngr.h"
-#include "race/model/ModelArgs.h"
+#include "race/model/course/MobMngr.h"
+#include "race/model/course/ModelArgs.h"
+#include "race/model/shape/Field.h"
 #include "race/setup/GlobalHandler.h"
+#include "race/setup/HeroId.h"
 #include "race/view/IngameView.h"
 #include "race/view/MobView.h"
 

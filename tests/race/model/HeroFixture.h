@@ -1,9 +1,9 @@
 #pragma once
 #include "FakeMobMngr.h"
 #include "engine/App.h"
-#include "race/model/Field.h"
-#include "race/model/Hero.h"
-#include "race/model/ModelArgs.h"
+#include "race/model/course/ModelArgs.h"
+#include "race/model/hero/Hero.h"
+#include "race/model/shape/Field.h"
 #include "race/view/HeroView.h"
 #include "race/view/IngameView.h"
 

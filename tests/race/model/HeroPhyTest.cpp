@@ -1,5 +1,5 @@
 #include "race/model/FakeMobMngr.h"
-#include "race/model/HeroPhy.h"
+#include "race/model/hero/HeroPhy.h"
 
 namespace Veltharn::Run::Model {
 namespace {

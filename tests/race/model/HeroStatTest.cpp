@@ -1,5 +1,5 @@
-#include "race/model/HeroStat.h"
-#include "race/setup/VillainLimitData.h"
+#include "race/model/hero/HeroStat.h"
+#include "race/record/VillainLimitData.h"
 
 namespace Veltharn::Run::Model {
 namespace {

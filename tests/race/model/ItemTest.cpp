@@ -1,7 +1,7 @@
 #include "engine/App.h"
 #include "race/model/FakeHero.h"
-#include "race/model/Inven.h"
-#include "race/model/ItemCtrl.h"
+#include "race/model/hero/Inven.h"
+#include "race/model/hero/ItemCtrl.h"
 #include "race/view/IngameView.h"
 
 namespace Veltharn::Run::Model {

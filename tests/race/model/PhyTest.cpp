@@ -1,5 +1,5 @@
 #include "engine/App.h"
-#include "race/model/Phy.h"
+#include "race/model/shape/Phy.h"
 #include "race/setup/IngameSetting.h"
 
 using namespace Veltharn::Run::Model;

@@ -1,7 +1,7 @@
 #include "core/CoreTest.h"
 #include "core/tables/DbElement.h"
 #include "core/tables/DbStage.h"
-#include "race/model/PocketMngr.h"
+#include "race/model/course/PocketMngr.h"
 
 namespace Veltharn::Run::Model {
 namespace {

@@ -1,7 +1,7 @@
-#include "race/model/Invincibility.h"
-#include "race/model/Shield.h"
-#include "race/model/SpeedLevel.h"
-#include "race/model/TimedEffects.h"
+#include "race/model/hero/Invincibility.h"
+#include "race/model/hero/Shield.h"
+#include "race/model/hero/SpeedLevel.h"
+#include "race/model/hero/TimedEffects.h"
 #include "race/setup/GlobalHandler.h"
 
 namespace Veltharn::Run::Model {

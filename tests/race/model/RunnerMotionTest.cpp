@@ -1,8 +1,8 @@
-#include "race/model/DashSimulator.h"
-#include "race/model/FreefallSimulator.h"
-#include "race/model/Invincibility.h"
-#include "race/model/JumpSimulator.h"
-#include "race/model/Reposition.h"
+#include "race/model/hero/DashSimulator.h"
+#include "race/model/hero/Invincibility.h"
+#include "race/model/hero/JumpSimulator.h"
+#include "race/model/hero/Reposition.h"
+#include "race/model/shape/FreefallSimulator.h"
 
 namespace Veltharn::Run::Model {
 namespace {

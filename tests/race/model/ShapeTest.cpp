@@ -1,6 +1,6 @@
 #include "engine/App.h"
-#include "race/model/Altimeter.h"
-#include "race/model/Field.h"
+#include "race/model/shape/Altimeter.h"
+#include "race/model/shape/Field.h"
 
 using namespace Veltharn;
 using namespace Veltharn::Run::Model;

@@ -1,11 +1,11 @@
 #include "engine/App.h"
-#include "race/model/Airborne.h"
-#include "race/model/EmojiCtrl.h"
+#include "race/hud/HpBar.h"
 #include "race/model/FakeHero.h"
-#include "race/model/Invincibility.h"
-#include "race/model/Skill.h"
+#include "race/model/hero/Airborne.h"
+#include "race/model/hero/EmojiCtrl.h"
+#include "race/model/hero/Invincibility.h"
+#include "race/model/hero/Skill.h"
 #include "race/view/HeroView.h"
-#include "race/view/HpBar.h"
 
 namespace Veltharn::Run::Model {
 namespace {

@@ -1,9 +1,9 @@
 #include "engine/App.h"
-#include "race/model/Field.h"
 #include "race/model/HeroMngr.h"
-#include "race/model/ModelArgs.h"
 #include "race/model/TargetingMngr.h"
 #include "race/model/VillainMngr.h"
+#include "race/model/course/ModelArgs.h"
+#include "race/model/shape/Field.h"
 #include "race/view/HeroView.h"
 #include "race/view/IngameView.h"
 #include "race/view/MissileView.h"
@@ -93,8 +93,7 @@ class TargetingTest : public testing::Test {
   }
   size_t CountMissiles() {
     size_t count = 0;
-    for (View::MissileView* view : field.Collect<View::MissileView>(true))
-      count += !view->isPooled;
+    for (View::MissileView* view : field.Collect<View::MissileView>(true)) count += !view->isPooled;
     return count;
   }
 };

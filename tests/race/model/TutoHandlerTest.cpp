@@ -1,10 +1,10 @@
 #include "FakeIngameMngr.h"
 #include "engine/App.h"
-#include "race/model/TutoHandler.h"
+#include "race/hud/ActionInput.h"
+#include "race/hud/DirectionInput.h"
+#include "race/hud/IngameUI.h"
+#include "race/model/course/TutoHandler.h"
 #include "race/setup/IngameBtnType.h"
-#include "race/view/ActionInput.h"
-#include "race/view/DirectionInput.h"
-#include "race/view/IngameUI.h"
 
 namespace Veltharn::Run::Model {
 namespace {

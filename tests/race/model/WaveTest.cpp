@@ -1,5 +1,5 @@
 #include "race/model/CourseFixture.h"
-#include "race/model/WaveMngr.h"
+#include "race/model/course/WaveMngr.h"
 
 using namespace Veltharn::Run;
 using namespace Veltharn::Run::Model;

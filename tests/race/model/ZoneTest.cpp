@@ -1,7 +1,7 @@
 #include "engine/App.h"
 #include "race/model/FakeMobMngr.h"
-#include "race/model/Field.h"
-#include "race/model/ZoneCtrl.h"
+#include "race/model/course/ZoneCtrl.h"
+#include "race/model/shape/Field.h"
 
 namespace Veltharn::Run::Model {
 namespace {

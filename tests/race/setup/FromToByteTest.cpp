@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "race/setup/FromToByte.h"
+#include "race/record/FromToByte.h"
 
 namespace Veltharn::Run::Tool {
 namespace {

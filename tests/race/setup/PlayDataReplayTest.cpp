@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "race/setup/PlayDataReader.h"
-#include "race/setup/PlayDataWriter.h"
+#include "race/record/PlayDataReader.h"
+#include "race/record/PlayDataWriter.h"
 
 namespace Veltharn::Run::Tool {
 namespace {

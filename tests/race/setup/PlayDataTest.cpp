@@ -3,8 +3,8 @@
 #include <random>
 
 #include "engine/Base64.h"
-#include "race/setup/PlayData.h"
-#include "race/setup/PlayDataReader.h"
+#include "race/record/PlayData.h"
+#include "race/record/PlayDataReader.h"
 
 namespace Veltharn::Run::Tool {
 namespace {

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "race/setup/VillainData.h"
-#include "race/setup/VillainLimitData.h"
+#include "race/record/VillainData.h"
+#include "race/record/VillainLimitData.h"
 
 namespace Veltharn::Run::Tool {
 namespace {

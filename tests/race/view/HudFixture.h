@@ -3,8 +3,8 @@
 #include "core/CoreTest.h"
 #include "engine/Camera.h"
 #include "platform/SdlMachine.h"
+#include "race/hud/IngameUI.h"
 #include "race/model/FakeIngameMngr.h"
-#include "race/view/IngameUI.h"
 
 namespace Veltharn::Run::UI {
 

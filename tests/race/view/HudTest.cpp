@@ -1,9 +1,9 @@
 #include "core/tables/DbItem.h"
 #include "engine/Input.h"
 #include "engine/ui/Canvas.h"
-#include "race/view/ActionInput.h"
+#include "race/hud/ActionInput.h"
+#include "race/hud/TutorialHud.h"
 #include "race/view/HudFixture.h"
-#include "race/view/TutorialHud.h"
 
 namespace Veltharn::Run::UI {
 namespace {

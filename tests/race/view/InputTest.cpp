@@ -2,8 +2,8 @@
 #include "engine/SpriteView.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/UiTest.h"
-#include "race/view/ActionInput.h"
-#include "race/view/DirectionInput.h"
+#include "race/hud/ActionInput.h"
+#include "race/hud/DirectionInput.h"
 
 namespace Veltharn::Run {
 namespace {

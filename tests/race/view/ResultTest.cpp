@@ -3,9 +3,9 @@
 #include "core/tables/DbAd.h"
 #include "core/ui/IOutgameMessages.h"
 #include "net/NetTest.h"
+#include "race/hud/IngameResult.h"
 #include "race/model/FakeIngameMngr.h"
 #include "race/setup/IngameBtnType.h"
-#include "race/view/IngameResult.h"
 
 namespace Veltharn::Run::UI {
 namespace {

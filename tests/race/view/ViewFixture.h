@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/App.h"
-#include "race/model/Field.h"
+#include "race/model/shape/Field.h"
 #include "race/setup/GlobalHandler.h"
 #include "race/view/IngameView.h"
 
