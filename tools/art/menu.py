@@ -38,7 +38,8 @@ SIGNS = {
     "clock": g.clock(), "pass": g.crown(), "records": g.flag(), "packages": g.gift("purple"), "gear": g.gear(),
     "emoji": circle(0, 0, 38, "gold") + g.eyes(0, -8, 13, 6) + stroke("M-16 10Q0 28 16 10", "ink", 6),
     "items": g.magnet(), "challenge": g.target(), "box": g.chest("purple"), "medal": star(0, 0, 44, "lime"),
-    "elements": g.element(), "heart": g.heart(), "bolt": g.bolt(), "up": g.arrow_up(), "ad": g.speech("sky", place(poly([(-9, -12), (14, 0), (-9, 12)], "white"), 0, -4)),
+    "elements": g.element(), "heart": g.heart(), "bolt": g.bolt(), "up": g.arrow_up(), "hammer": g.hammer(), "look": limb("M14 14L36 36", "orange", 13) + circle(-8, -8, 28, "sky") + stroke("M-24 -12A18 18 0 0 1 -10 -26", "white", 6),
+    "ad": g.speech("sky", place(poly([(-9, -12), (14, 0), (-9, 12)], "white"), 0, -4)),
 }
 
 
@@ -46,6 +47,7 @@ def sprites():
     out = {"sheet": surface("#fff6e0", "#e2c9a0"), "sheet_dark": surface("#4a4375", "#332d57"), "page_rays": rays(1920, 1080, 960, 1180, 18, 0.05),
            "rays": rays(640, 640, 320, 320, 12, 0.35), "shade_down": fade("d", (0, 0), (1, 1)), "shade_up": fade("u", (0, 1), (1, 0)),
            "pill": svg(96, 96, rect(0, 0, 96, 96, "#ffffff", 48, line=False, flat=True)),
+           "speech_tail": svg(48, 40, path("M4 0Q14 24 6 36Q34 30 44 0Z", "#fff6e0", flat=True)),
            "ribbon_end": svg(96, 96, path("M94 4H4L34 48L4 92H94Z", dark("orange", 0.28), flat=True)),
            "ribbon": svg(96, 96, rect(2, 2, 92, 92, dark("orange", 0.3), 16, flat=True) + rect(4, 4, 88, 80, light("orange", 0.35), 14, line=False, flat=True) +
                          rect(4, 10, 88, 74, "orange", 13, line=False, flat=True)),

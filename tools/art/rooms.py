@@ -1,6 +1,6 @@
-"""The five lobby rooms, their furniture and the decorations of the guild hall."""
+"""Pictures of the lobby rooms, small icons of their furniture, and the decorations of the guild hall."""
 from .draw import *
-from . import glyphs as g
+from . import furniture, glyphs as g, interiors
 from .heroes import HEROES, figure
 
 # Furniture stands on y 0 and is about 100 wide.
@@ -129,42 +129,22 @@ def chandelier():
     return limb("M0 -150V-100M-56 -86Q-50 -60 0 -60Q50 -60 56 -86M0 -100V-60", "gold", 6) + "".join(rect(x - 6, -108, 12, 22, "cream", 2) + place(g.flame(), x, -118, 0.22) for x in (-56, 0, 56))
 
 
-ROOMS = [
-    ("Brimhollow", "tan", "brown", dict(sofa=stand(g.sofa(), -28, 1.2), clock=clock(), rug=rug(), piggybank=stand(g.piggy(), -38), teatable=table())),
-    ("Horticulture", "lime", "green", dict(gate=gate(), flowerbed=flower_bed(), scarecrow=scarecrow(), seeds=shelf(("lime", "gold", "tan")), herbs=herbs())),
-    ("Comic", "sky", "blue", dict(desk=desk(), shelf=shelf(("red", "lime", "sky", "gold"), "orange"), beanbag=beanbag(), posters=posters(), snacks=snacks())),
-    ("Game", "violet", "night", dict(cabinet=arcade(), scoreboard=score_board(), chair=chair(), pinball=pinball(), fridge=fridge())),
-    ("Occult", "slate", "ink", dict(carpet=carpet(), crystal=crystal_ball(), mask=stand(g.mask("gold"), -56, 1.1), fortune=fortune_table(), cauldron=cauldron())),
-]
-
-
-def window(number):
-    view = ("sky", "cream", "sky", "navy", "night")[number]
-    sight = star(50, -40, 26, "pink") if number == 3 else circle(50, -50, 34, "cream", line=False, flat=True)
-    return rect(-150, -170, 300, 340, "cream", 16) + rect(-126, -146, 252, 292, view, 8, flat=True) + sight + stroke("M0 -146V146M-126 0H126", "cream", 14)
-
-
-def backdrop(number):
-    _, wall, floor, _ = ROOMS[number]
-    wall = mix(wall, "cream", 0.45 if number < 3 else 0.1)
-    stripes = "".join(rect(x, 0, 80, 700, light(wall, 0.18), line=False, flat=True) for x in range(40, 1920, 160))
-    boards = "".join(stroke(f"M{960 + (x - 960) * 0.72:.0f} 740L{960 + (x - 960) * 1.5:.0f} 1080", dark(floor, 0.2), 5) for x in range(0, 1921, 160))
-    sign = (g.crown(), g.clover(), g.speech("white", g.question("red")), g.bolt(), g.bubble("purple"))[number]
-    return (rect(0, 0, 1920, 700, wall, line=False, flat=True) + stripes + rect(-10, 730, 1940, 360, mix(floor, "tan", 0.3), flat=True) + boards +
-            rect(-10, 690, 1940, 44, floor, flat=True) + place(window(number), 420, 340) + place(window(number), 1500, 340) +
-            place(rect(-90, -80, 180, 160, "gold", 12) + rect(-74, -64, 148, 128, "cream", 6, flat=True) + sign, 960, 280, 1.1) +
-            oval(960, 930, 560, 90, light(("red", "green", "orange", "purple", "violet")[number], 0.1), flat=True) + oval(960, 930, 490, 70, light(("red", "green", "orange", "purple", "violet")[number], 0.35), line=False, flat=True))
+ROOMS = dict(
+    Brimhollow=dict(sofa=stand(g.sofa(), -28, 1.2), clock=clock(), rug=rug(), piggybank=stand(g.piggy(), -38), teatable=table()),
+    Horticulture=dict(gate=gate(), flowerbed=flower_bed(), scarecrow=scarecrow(), seeds=shelf(("lime", "gold", "tan")), herbs=herbs()),
+    Comic=dict(desk=desk(), shelf=shelf(("red", "lime", "sky", "gold"), "orange"), beanbag=beanbag(), posters=posters(), snacks=snacks()),
+    Game=dict(cabinet=arcade(), scoreboard=score_board(), chair=chair(), pinball=pinball(), fridge=fridge()),
+    Occult=dict(carpet=carpet(), crystal=crystal_ball(), mask=stand(g.mask("gold"), -56, 1.1), fortune=fortune_table(), cauldron=cauldron()))
 
 
 def sprites():
     out = {}
-    for i, (name, _, _, furniture) in enumerate(ROOMS):
-        out[f"room_{i + 1:02}"] = svg(1920, 1080, backdrop(i))
-        pieces = "".join(place(piece, 270 + 345 * k, 860, 2.2) for k, piece in enumerate(furniture.values()))
-        out[f"BG_Info_{name}"] = svg(640, 360, place(backdrop(i) + pieces, 0, 0, 1 / 3))
-        for noun, piece in furniture.items():
-            out[f"room{i + 1}_{noun}"] = svg(360, 360, place(piece, 180, 352, 2.2))
-            out[f"ico_room{i + 1}_{noun}"] = svg(128, 128, place(piece, 64, 120, 0.76))
+    for number, (room, icons) in enumerate(ROOMS.items(), 1):
+        scene = interiors.PLACES[number - 1]()
+        out[f"room_{number:02}"] = svg(interiors.WIDTH, 1080, scene)
+        out[f"BG_Info_{room}"] = svg(640, 360, place(scene, -80, 0, 1 / 3))
+        for noun, icon in icons.items():
+            out[f"ico_room{number}_{noun}"] = svg(128, 128, place(icon, 64, 120, 0.76))
     trophies = shelf(("gold", "mist", "tan")) + place(g.trophy(), 0, -74, 0.7)
     hall = [trophies, banner(), table("gold"), notice_board(), hearth(), map_wall(), chandelier(), statue(16)]
-    return out | {f"circle00{i}": svg(320, 360, place(piece, 160, 350, 2)) for i, piece in enumerate(hall, 1)}
+    return out | furniture.sprites() | {f"circle00{i}": svg(320, 360, place(piece, 160, 350, 2)) for i, piece in enumerate(hall, 1)}

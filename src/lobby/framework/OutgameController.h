@@ -198,7 +198,10 @@ class OutgameController : public Mngr<OutgameController> {
   // --- quests and rooms
   void ShowQuest();
   void ShowChallenge();
-  void ShowRoom(bool showButton);
+  void ShowRoom(bool showButton);  // the place behind the hub
+  void HideRoom();
+  void ShowLobbyHero();  // the heroes who walk about in it
+  void HideLobbyHero();
   void UpdateMainLobbyRoom();
   void UpgradeRoomItem(int room_id, int slot_id);
   void ShowRoomDecoration();
