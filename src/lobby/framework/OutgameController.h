@@ -12,11 +12,16 @@
 #include "core/user/Element.h"
 #include "core/user/IngamePlayData.h"
 #include "lobby/framework/Presenter.h"
+#include "lobby/framework/SpriteParticleSystem.h"
 
 namespace Veltharn::Outgame {
 
 class OutgameController : public Mngr<OutgameController> {
  public:
+  // --- set with the scene
+  Ref<SpriteParticleSystem> spriteParticleSystem;
+  FIELDS(Component, spriteParticleSystem)
+
   // --- screens that are open, the highest first; of one layer, the one that came first
   void Push(Presenter& screen);
   void Pop(Presenter& screen);
@@ -38,6 +43,11 @@ class OutgameController : public Mngr<OutgameController> {
   void OnUserGoldValueChanged() { _onChangeGold(); }
   void OnUserDustValueChanged() { _onChangeDust(); }
   void OnUserMoneyChanged();
+
+  // --- rewards on their way to their counters; see OutgameHelper
+  void SpreadParticles(RewardType rewardType, const Ref<Node>& from, int count,
+                       const std::function<void()>& onAbsorbStarted = {},
+                       const std::function<void()>& onAbsorbFinished = {});
 
   // --- dialogs; `isConfirmedAfterExit`: the dialog closes before `confirm` runs
   using Action = std::function<void()>;

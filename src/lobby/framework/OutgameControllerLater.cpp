@@ -1,20 +1,12 @@
 // What other screens may ask already of those that are still to come. A definition in the screen's own source
 // file takes the place of the one here. Once all screens are there, this file goes.
 #include "lobby/framework/OutgameController.h"
-#include "net/DataMngr.h"
 
 #define LATER(Operation, ...) \
   [[gnu::weak]] void OutgameController::Operation(__VA_ARGS__) {}
 
 namespace Veltharn::Outgame {
 
-LATER(ShowMsgDialog, const std::string&, const std::string&, int, Action, Action, bool)
-LATER(ShowMsgDialog, const std::string&, const std::string&, int, engine::SpriteRef, Action, Action, bool)
-LATER(ShowMsgDialog, const std::string&, const std::string&, int, engine::SpriteRef, Action, bool)
-LATER(ShowExitDialog, const std::string&, const std::string&, Action, Action, bool)
-LATER(ShowMsg, const std::string&, bool)
-LATER(ShowMsg, const std::string&, float, Action)
-LATER(HideMsg)
 LATER(ShowLobby)
 LATER(HideLobby)
 LATER(ShowMainLobby)
@@ -154,15 +146,5 @@ LATER(ShowRoomInfo, int)
 LATER(HideRoomInfo)
 LATER(ShowRoomOpenUI, int)
 LATER(HideRoomOpenUI)
-
-// The first screen's dialog has one button.
-[[gnu::weak]] void OutgameController::ShowMsgDialog(const std::string& title, const std::string& desc,
-                                                    Action confirm, bool isConfirmedAfterExit) {
-  if (auto* ui = DataMngr::instance()->ui()) ui->ShowMsgDialog(title, desc, confirm, isConfirmedAfterExit);
-}
-[[gnu::weak]] void OutgameController::ShowMsgDialog(const std::string& title, const std::string& desc,
-                                                    Action confirm, Action, bool isConfirmedAfterExit) {
-  ShowMsgDialog(title, desc, confirm, isConfirmedAfterExit);
-}
 
 }  // namespace Veltharn::Outgame

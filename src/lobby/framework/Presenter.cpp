@@ -55,8 +55,8 @@ static engine::Routine Delay(float seconds, std::function<void()> call) {
 void Presenter::Every(float seconds, std::function<void()> call) {
   StartRoutine(Repeat(seconds, std::move(call)));
 }
-void Presenter::After(float seconds, std::function<void()> call) {
-  StartRoutine(Delay(seconds, std::move(call)));
+engine::RoutineHandle Presenter::After(float seconds, std::function<void()> call) {
+  return StartRoutine(Delay(seconds, std::move(call)));
 }
 
 void Presenter::OfferShop(int text, std::function<void()> closeOthers, int title, bool mayDecline) {

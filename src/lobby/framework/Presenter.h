@@ -91,7 +91,7 @@ class Presenter : public engine::Component {
 
   // While active: now and then again; once, later.
   void Every(float seconds, std::function<void()> call);
-  void After(float seconds, std::function<void()> call);
+  engine::RoutineHandle After(float seconds, std::function<void()> call);
 
   // Says that money is short and offers the shop, which closes the others and this screen.
   void OfferShop(int text, std::function<void()> closeOthers = {}, int title = 3158, bool mayDecline = true);

@@ -1,0 +1,7 @@
+#include "core/ui/OnOffButton.h"
+
+namespace Veltharn {
+
+WIDGET(OnOffButton)
+
+}  // namespace Veltharn

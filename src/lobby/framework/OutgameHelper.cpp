@@ -1,0 +1,24 @@
+#include "lobby/framework/OutgameHelper.h"
+
+#include "lobby/framework/LobbyScreen.h"
+
+namespace Veltharn::Outgame {
+
+void OutgameHelper::ShowRecieveParticle(const Ref<Node>& from, const Action& onArrived) {
+  const auto arrived = [onArrived] {
+    Lobby().OnUserMoneyChanged();
+    if (onArrived) onArrived();
+  };
+  const std::vector<Reward> rewards = Data().GetRewards();
+  if (rewards.empty()) arrived();
+  for (const Reward& reward : rewards) Lobby().SpreadParticles(reward.type(), from, reward.count(), arrived);
+}
+
+void OutgameHelper::ShowWarningMessage(int messageLocalId, int titleLocalId, const Action& confirm,
+                                       const Action& exit) {
+  Lobby().ShowMsgDialog(UIHelper::GetLocalText(titleLocalId), UIHelper::GetLocalText(messageLocalId), confirm,
+                        exit, true);
+  SoundMngr::instance()->PlaySound(SoundType::Warning);
+}
+
+}  // namespace Veltharn::Outgame

@@ -1,0 +1,20 @@
+#pragma once
+#include <functional>
+
+#include "engine/Node.h"
+
+namespace Veltharn::Outgame {
+
+class OutgameHelper {
+ public:
+  using Action = std::function<void()>;
+
+  // Flies what the last answer gave to its counters, which count when it arrives; then `onArrived`.
+  // `from` is where the player got it, and may close meanwhile.
+  static void ShowRecieveParticle(const engine::Ref<engine::Node>& from, const Action& onArrived = {});
+  // A question with a warning sound.
+  static void ShowWarningMessage(int messageLocalId, int titleLocalId, const Action& confirm,
+                                 const Action& exit = {});
+};
+
+}  // namespace Veltharn::Outgame
