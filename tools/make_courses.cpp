@@ -8,10 +8,10 @@
 #include <map>
 #include <sstream>
 
+#include "courses/WaveMakerObj.h"
 #include "engine/App.h"
 #include "engine/SceneReader.h"
 #include "platform/FileMachine.h"
-#include "race/setup/WaveMakerObj.h"
 
 using namespace Veltharn;
 using engine::Vec3;

@@ -49,7 +49,6 @@ void DrawGallery(benchmark::State& state) {
   App app;
   app.machine = &machine;
   app.System<Screen>();
-  machine.AddScenes(VELTHARN_SOURCE_DIR "/tests/gallery");
   if (!app.LoadSceneNow("gallery")) return state.SkipWithError("no scene \"gallery\"");
   DrawFrames(state, app, machine);
 }

@@ -94,8 +94,6 @@ int main(int count, char** arguments) {
     return Fail("No window can be opened (" + machine.error() +
                 "). Run with --headless to play without one.");
 
-  machine.AddScenes(VELTHARN_SOURCE_DIR "/tests/gallery");
-
   if (server) settings.server = server->Address();
   if (settings.server.empty()) return Fail("The game server does not start.");
 

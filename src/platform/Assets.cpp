@@ -48,8 +48,6 @@ bool Assets::Read(std::string_view name, std::string& bytes) const {
   if (path.empty() || path.is_absolute() || *path.begin() == "..") return false;
   std::error_code none;
   fs::path found = root_ / path;
-  if (!fs::is_regular_file(found, none) && *path.begin() == "scenes" && !moreScenes_.empty())
-    found = moreScenes_ / path.lexically_relative("scenes");
   if (!fs::is_regular_file(found, none)) found = built_ / path;
   if (!fs::is_regular_file(found, none)) return false;
   std::ifstream file(found, std::ios::binary);

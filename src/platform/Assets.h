@@ -18,8 +18,6 @@ class Assets {
   // Empty when there is none.
   std::filesystem::path Find(std::string_view folder, std::string_view name);
   bool Read(std::string_view path, std::string& bytes) const;
-  // A second place for files "scenes/...": what belongs to the tests is no part of the game.
-  void AddScenes(std::filesystem::path folder) { moreScenes_ = std::move(folder); }
   // One line on standard error, once for each thing.
   void ReportMissing(std::string_view kind, std::string_view name);
 
@@ -27,7 +25,7 @@ class Assets {
   using Index = std::unordered_map<std::string, std::filesystem::path>;
   const Index& IndexOf(const std::string& folder);
 
-  std::filesystem::path root_, built_, moreScenes_;
+  std::filesystem::path root_, built_;
   std::unordered_map<std::string, Index> folders_;
   std::unordered_set<std::string> reported_;
 };

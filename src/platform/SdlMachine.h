@@ -31,7 +31,6 @@ class SdlMachine : public engine::Machine {
   // Empty when all is well.
   const std::string& error() const { return error_; }
 
-  void AddScenes(const std::filesystem::path& folder) { assets_.AddScenes(folder); }
   // Hands keys, touches and wishes of the window system to the app.
   void ReadEvents();
   bool hidden() const { return hidden_; }  // minimised, or put out of sight by the window system

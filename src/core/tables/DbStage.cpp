@@ -12,7 +12,7 @@ bool DbStage_Record::TryGetElement(int& grade, int& count) const {
   float rest = random.Unit();
   const ElementFromJson* drawn = nullptr;
   for (auto entry = entries.rbegin(); entry != entries.rend() && rest >= 0; ++entry) {
-    if (entry->chance < FloatToler) continue;
+    if (entry->chance < engine::Tolerance) continue;
     rest -= entry->chance;
     drawn = &*entry;  // the last one takes what the chances leave over
   }

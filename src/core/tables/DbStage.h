@@ -10,7 +10,6 @@ LOCAL_COLUMNS(DbStage, name)
 
 class DbStage_Record : public DbRecord<DbStage_Int, DbStage_Str, DbStage_Local> {
  public:
-  static constexpr float FloatToler = 0.0001f;
   struct ElementFromJson {
     int grade = 0;
     float chance = 0;  // share of all draws

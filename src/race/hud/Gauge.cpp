@@ -31,7 +31,7 @@ void Gauge::SetRatio(float ratio) {
     const float tail = _tailTr->localScale().x + _ratio - before;
     SetLength(*_tailTr, tail);
     _tailTr->SetActive(tail > 0);
-  } else if (_ratio > FloatToler) {
+  } else if (_ratio > engine::Tolerance) {
     SetLength(*_tailTr, _ratio);
     _tailTr->SetActive(true);
   }

@@ -16,7 +16,7 @@ class Gauge : public engine::Component {
   void OnFrame() override;
 
  private:
-  static constexpr float FloatToler = 1e-4f, TailSmoothTime = 0.2f;
+  static constexpr float TailSmoothTime = 0.2f;
   float _ratio = 1, _tailVelocity = 0;
 };
 

@@ -27,7 +27,7 @@ class IngameUI : public engine::Component {
   FIELDS(Component, _hud, _result, _resultLeaderboard, _hpGauge, _actInput, _dirInput, _deadPopup,
          _itemButton1, _itemButton2)
 
-  static IngameUI* instance() { return _instance.get(); }  // null without a HUD
+  static const Ref<IngameUI>& instance() { return _instance; }
   static void SetInstance(IngameUI* ui) { _instance = ui; }
   static void ClearInstance() { _instance = nullptr; }
 
@@ -52,7 +52,6 @@ class IngameUI : public engine::Component {
   Leaderboard* GetLeaderboard() const { return _hud->_leaderboard.get(); }
   ResultLeaderboard* GetResultLeaderboard() const { return _resultLeaderboard.get(); }
   EquippedItemSet* GetEquippedItems() const { return _hud->_equippedItems.get(); }
-  Gauge* GetHpGauge() const { return _hpGauge.get(); }
   ActionInput* GetActInput() const { return _actInput.get(); }
   DirectionInput* GetDirInput() const { return _dirInput.get(); }
   Setting::AttackLogData* MakeAttackLogData();

@@ -36,8 +36,7 @@ void HeroMngr::Spawn(SpawnHeroArgs* args) {
   _hero->Set(args, _ingameSetting, levelData, _ingameSetting ? _ingameSetting->GetOutgameBuffSum() : nullptr,
              _fieldPhy, _itemPool, &_playData, nullptr);
   if (_heroDic) _heroDic->Add(_hero);
-  if (const auto* ui = UI::IngameUI::instance())
-    Tool::UserDataReader::SetEquippedItemIcons(ui->GetEquippedItems(), &levelData);
+  Tool::UserDataReader::SetEquippedItemIcons(UI::IngameUI::instance()->GetEquippedItems(), &levelData);
 }
 
 std::string HeroMngr::GetPlayData() {

@@ -67,17 +67,14 @@ void IngameMngr::InitTimer() {
 }
 
 void IngameMngr::Init() {
-  if (IngameView* views = IngameView::instance()) views->Init(_ingameSetting);
-  IngameUI* ui = IngameUI::instance();
-  if (ui) {
-    ui->Init(_ingameSetting, [self = engine::Ref(this)] {
-      if (self) self.get()->OnExitClicked();
-    });
-  }
+  if (const auto& views = IngameView::instance()) views->Init(_ingameSetting);
+  const auto& ui = IngameUI::instance();
+  ui->Init(_ingameSetting, [self = engine::Ref(this)] {
+    if (self) self.get()->OnExitClicked();
+  });
   Tool::VillainLimitData::instance.Init(_ingameSetting);
-  Tool::UserDataReader::ReadData(_ingameSetting, ui ? ui->MakeAttackLogData() : nullptr,
-                                 ui ? ui->GetLeaderboard() : nullptr,
-                                 ui ? ui->GetResultLeaderboard() : nullptr);
+  Tool::UserDataReader::ReadData(_ingameSetting, ui->MakeAttackLogData(), ui->GetLeaderboard(),
+                                 ui->GetResultLeaderboard());
   ReadWaveDataAndTemplates();
   TutoHandler::instance().ReadTemplates();
 }
@@ -107,8 +104,8 @@ void IngameMngr::ResetIngame() {
   _pocketMngr.ResetMngr();
   _netChecker.Clear();
   _fieldPhy.Clear();
-  if (IngameView* views = IngameView::instance()) views->ResetView();
-  if (IngameUI* ui = IngameUI::instance()) ui->ResetUI();
+  IngameView::instance()->ResetView();
+  IngameUI::instance()->ResetUI();
   TutoHandler::instance().ResetHandler();
   _updater.ResetUpdater();
   Setting::BuffData::ClearGroupKeys();
@@ -129,8 +126,7 @@ void IngameMngr::ResetIngame() {
 void IngameMngr::StartIngame() {
   _startFxEnded = false;
   SendStart();
-  const IngameUI* ui = IngameUI::instance();
-  UI::IngameStartFx* startFx = ui ? ui->GetIngameStartFx() : nullptr;
+  UI::IngameStartFx* startFx = IngameUI::instance()->GetIngameStartFx();
   if (!startFx || TutoHandler::instance().IsTutorialOn()) return OnStartFxEnded();
   const auto ended = [self = engine::Ref(this)] {
     if (self) self.get()->OnStartFxEnded();
@@ -192,8 +188,7 @@ void IngameMngr::StartMove() {
   if (Hero* hero = GetHero()) hero->StartMove();
   _villainMngr.StartMove();
   _moveStarted = true;
-  IngameUI* ui = IngameUI::instance();
-  if (ui && IsPracticeMode()) ui->ShowPauseButton();
+  if (IsPracticeMode()) IngameUI::instance()->ShowPauseButton();
 }
 
 // --- frames
@@ -220,14 +215,10 @@ float IngameMngr::GetTimeScale() {
                                                            : std::max(hero->GetSpeed(), MinTimeScale);
 }
 
-bool IngameMngr::IsPaused() {
-  const IngameUI* ui = IngameUI::instance();
-  return ui && ui->IsPausePopupOn();
-}
+bool IngameMngr::IsPaused() { return IngameUI::instance()->IsPausePopupOn(); }
 
 void IngameMngr::Pause(bool onOff) {
-  IngameUI* ui = IngameUI::instance();
-  if (ui && (!onOff || IsPracticeMode())) ui->ShowPausePopup(onOff);
+  if (!onOff || IsPracticeMode()) IngameUI::instance()->ShowPausePopup(onOff);
 }
 
 // --- buttons and items

@@ -8,13 +8,6 @@
 #include "race/model/course/PocketMngr.h"
 #include "race/model/course/WaveMngr.h"
 
-namespace Veltharn::Run::UI {
-class IngameUI;
-}
-namespace Veltharn::Run::View {
-class IngameView;
-}
-
 namespace Veltharn::Run::Model {
 
 // One race: builds its managers, starts it when effect and server allow, steps it, and ends it once.
@@ -23,8 +16,6 @@ class IngameMngr : public Setting::IIngameMngr,
                    public Setting::IZoneHitHeroChecker,
                    public engine::Object {
  public:
-  static constexpr float FloatToler = 1e-4f;
-
   explicit IngameMngr(Setting::IngameSetting* ingameSetting);
   ~IngameMngr() override;
 
@@ -79,8 +70,8 @@ class IngameMngr : public Setting::IIngameMngr,
 
   void CheckEnd();
   bool EndPlay(bool byDeath);
-  void ShowResult(UI::IngameUI& ui, bool byDeath);
-  void UpdateFieldView(View::IngameView& views, float elapsedTime, float timeAfterLastPhyUpdate);
+  void ShowResult(bool byDeath);
+  void UpdateFieldView(float elapsedTime, float timeAfterLastPhyUpdate);
 
   Setting::IngameSetting* _ingameSetting;  // may be missing, as the HUD and the views
   TimeMngr _timeMngr;

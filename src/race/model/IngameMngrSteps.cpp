@@ -16,7 +16,7 @@ using View::IngameView;
 
 static float Unscaled(float time) {
   const float timeScale = engine::App::Get().time.scale;
-  return timeScale > IngameMngr::FloatToler ? time / timeScale : 0;
+  return timeScale > engine::Tolerance ? time / timeScale : 0;
 }
 
 // Development buttons that the first opponent feels too.
@@ -26,8 +26,7 @@ static bool IsAlsoForVillain(int btnType) {
 }
 
 void IngameMngr::ReadInput() {
-  const IngameUI* ui = IngameUI::instance();
-  if (ActionInput* input = ui ? ui->GetActInput() : nullptr) {
+  if (ActionInput* input = IngameUI::instance()->GetActInput()) {
     TutoHandler& tuto = TutoHandler::instance();
     for (int btnType = 0; btnType < IngameBtnType::None; ++btnType) {
       if (!input->PopInput(btnType) || tuto.DoesIgnoreUserInput()) continue;
@@ -49,14 +48,13 @@ void IngameMngr::ReadInput() {
 void IngameMngr::CountTimer(int, float elapsedTime) {
   const float unscaledElapsedTime = Unscaled(elapsedTime);
   Hero* hero = GetHero();
-  IngameView* views = IngameView::instance();
   _mobMngr.CountTimer(elapsedTime);
 
   if (hero) hero->UpdateCollider();
   _villainMngr.UpdateCollider();
   if (hero) hero->CheckCollide();
   _villainMngr.CheckCollide();
-  if (views) views->CheckCollide();
+  IngameView::instance()->CheckCollide();
 
   _villainMngr.CountTimer(elapsedTime, unscaledElapsedTime);
   if (hero) hero->CountTimer(elapsedTime, unscaledElapsedTime, &_fieldPhy);
@@ -87,24 +85,22 @@ void IngameMngr::UpdateView(float elapsedTime, float timeAfterLastPhyUpdate) {
   if (hero) hero->UpdateView(elapsedTime, unscaledElapsedTime, timeAfterLastPhyUpdate, unscaledTimeAfter);
   _villainMngr.UpdateView(elapsedTime, unscaledElapsedTime, timeAfterLastPhyUpdate, unscaledTimeAfter);
   _mobMngr.UpdateView(timeAfterLastPhyUpdate);
-  if (IngameView* views = IngameView::instance()) {
-    UpdateFieldView(*views, elapsedTime, timeAfterLastPhyUpdate);
-    if (hero) hero->UpdateAnchors();
-    _villainMngr.UpdateAnchors();
-    views->DestroyOutField();
-  }
+  UpdateFieldView(elapsedTime, timeAfterLastPhyUpdate);
+  if (hero) hero->UpdateAnchors();
+  _villainMngr.UpdateAnchors();
+  IngameView::instance()->DestroyOutField();
   _mobMngr.UpdateViewWithField(elapsedTime, _ingameSetting ? _ingameSetting->absorbSpeedScale : 1);
 
   if (_playEnd)
     _rankMngr.UpdateAfterRaceRanking(_timeOver);
   else
     _rankMngr.UpdateRanking();
-  if (IngameUI* ui = IngameUI::instance()) ui->UpdateView();
+  IngameUI::instance()->UpdateView();
   TutoHandler::instance().UpdateView(hero != nullptr, hero ? hero->GetViewPos_x() : 0,
                                      hero ? hero->GetViewTr() : nullptr);
 }
 
-void IngameMngr::UpdateFieldView(IngameView& views, float elapsedTime, float timeAfterLastPhyUpdate) {
+void IngameMngr::UpdateFieldView(float elapsedTime, float timeAfterLastPhyUpdate) {
   Hero* hero = GetHero();
   const bool followFreefall = _ingameSetting && _ingameSetting->camFollowOnFreefall;
   const bool onJump = hero && (hero->IsOnJump() || (followFreefall && hero->IsOnFreefall()));
@@ -113,8 +109,8 @@ void IngameMngr::UpdateFieldView(IngameView& views, float elapsedTime, float tim
     smoothTime = hero && hero->IsOnDash() ? _ingameSetting->camDampingSmoothTime_dash
                                           : _ingameSetting->camDampingSmoothTime;
   }
-  views.UpdateView(elapsedTime, _fieldPhy.GetPos(timeAfterLastPhyUpdate), onJump, hero && hero->IsOnEscape(),
-                   smoothTime);
+  IngameView::instance()->UpdateView(elapsedTime, _fieldPhy.GetPos(timeAfterLastPhyUpdate), onJump,
+                                     hero && hero->IsOnEscape(), smoothTime);
 }
 
 // --- the end
@@ -143,9 +139,8 @@ bool IngameMngr::EndPlay(bool byDeath) {
       return false;
     }
   }
-  IngameUI* ui = IngameUI::instance();
-  if (ui && ui->GetResult())
-    ShowResult(*ui, byDeath);
+  if (IngameUI::instance()->GetResult())
+    ShowResult(byDeath);
   else
     _resvRestart = true;
   _mobMngr.DestroyAllObstacles();
@@ -153,7 +148,8 @@ bool IngameMngr::EndPlay(bool byDeath) {
   return true;
 }
 
-void IngameMngr::ShowResult(IngameUI& ui, bool byDeath) {
+void IngameMngr::ShowResult(bool byDeath) {
+  IngameUI& ui = *IngameUI::instance();
   const bool win = _rankMngr.MakeResults(_timeOver, _ingameSetting);
   ui.ShowDeadPopup();
 

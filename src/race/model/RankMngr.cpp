@@ -79,9 +79,9 @@ void RankMngr::Sort(Key key) {
 }
 
 void RankMngr::Grade(bool timeOver, Board board) {
-  const UI::IngameUI* ui = UI::IngameUI::instance();
-  UI::Leaderboard* leaderboard = ui ? ui->GetLeaderboard() : nullptr;
-  UI::ResultLeaderboard* results = ui && board != Board::Live ? ui->GetResultLeaderboard() : nullptr;
+  const auto& ui = UI::IngameUI::instance();
+  UI::Leaderboard* leaderboard = ui->GetLeaderboard();
+  UI::ResultLeaderboard* results = board == Board::Live ? nullptr : ui->GetResultLeaderboard();
   for (size_t i = 0; i < _rankers.size(); ++i) {
     Hero* hero = _rankers[i];
     if (!hero) continue;

@@ -134,16 +134,14 @@ void TargetingMngr::Missiles(HeroId* makerId, const TargetingData& targetingData
 }
 
 void TargetingMngr::Missile(Hero* target, HeroId* makerId, const TargetingData& targetingData) {
-  View::IngameView* views = View::IngameView::instance();
-  if (!views || !targetingData.missileTemplate ||
-      targetingData.missileType == TargetingData::MissileType::None)
-    return;
+  if (!targetingData.missileTemplate || targetingData.missileType == TargetingData::MissileType::None) return;
   Node* endPosTr = target ? Activated(target->GetMissileEndPosTr(targetingData, true)) : nullptr;
   Node* startPosTr = nullptr;
   if (const Hero* maker = targetingData.missileNoMove ? nullptr : GetMatched(makerId))
     startPosTr = Activated(maker->GetMissileStartPosTr(targetingData));
-  views->MakeMissileView(startPosTr ? startPosTr : endPosTr, endPosTr, targetingData, makerId,
-                         target ? target->GetId() : nullptr, ToStatusBoardType(targetingData.GetItemType()));
+  View::IngameView::instance()->MakeMissileView(startPosTr ? startPosTr : endPosTr, endPosTr, targetingData,
+                                                makerId, target ? target->GetId() : nullptr,
+                                                ToStatusBoardType(targetingData.GetItemType()));
 }
 
 void TargetingMngr::MissileHit(const TargetingData& targetingData, HeroId* makerId, HeroId* targetId) {

@@ -132,10 +132,6 @@ void VillainMngr::UpdateAnchors() {
   ForEach([](Hero& hero) { hero.UpdateAnchors(); });
 }
 
-bool VillainMngr::AreAllDead() const {
-  return std::ranges::all_of(_heroList, [](const Hero* hero) { return hero->IsDead(); });
-}
-
 bool VillainMngr::TryGetHpRatioOverDamaged(float& maxRatio) const {
   maxRatio = 0;
   for (const Hero* hero : _heroList) {

@@ -41,7 +41,6 @@ class VillainMngr : public Setting::IVillainMngr {
                   float unscaledTimeAfterLastPhyUpdate);
   void UpdateAnchors();
 
-  bool AreAllDead() const;
   // The largest; false when an opponent cannot give one.
   bool TryGetHpRatioOverDamaged(float& maxRatio) const;
 

@@ -84,11 +84,6 @@ void FromToByte::WriteShortList(std::span<const float> list) {
   }
 }
 
-void FromToByte::WriteByteList(std::span<const uint8_t> list) {
-  WriteInt(static_cast<int>(list.size()));
-  for (const uint8_t value : list) WriteByte(value);
-}
-
 // The count comes from outside: it is compared with the bytes that are left before anything is allocated.
 template <class T, class ReadItem>
 void FromToByte::ReadList(std::vector<T>& list, int sizePerElement, ReadItem readItem) {
@@ -117,10 +112,6 @@ void FromToByte::ReadShortList(std::vector<int>& list) {
 
 void FromToByte::ReadShortList(std::vector<float>& list) {
   ReadList(list, 2, [this] { return static_cast<float>(ReadShort()) / 10; });
-}
-
-void FromToByte::ReadByteList(std::vector<uint8_t>& list) {
-  ReadList(list, 1, [this] { return ReadByte(); });
 }
 
 }  // namespace Veltharn::Run::Tool

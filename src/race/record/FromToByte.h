@@ -76,13 +76,11 @@ class FromToByte {
   void WriteFloatList(std::span<const float> list);
   void WriteShortList(std::span<const int> list);
   void WriteShortList(std::span<const float> list);  // in tenths
-  void WriteByteList(std::span<const uint8_t> list);
 
   void ReadIntList(std::vector<int>& list);
   void ReadFloatList(std::vector<float>& list);
   void ReadShortList(std::vector<int>& list);
   void ReadShortList(std::vector<float>& list);
-  void ReadByteList(std::vector<uint8_t>& list);
 
   static constexpr int GetEncodedListSize(size_t count, int sizePerElement) {
     return 4 + static_cast<int>(count) * sizePerElement;

@@ -89,7 +89,7 @@ void PlayDataReader::Merge(const PlayDataReader& merged) {
   for (MergeData here(run), there(bot); here.Move() && there.Move();) {
     if (!here.IsMergeable() || !there.IsMergeable()) continue;
     const float difference = here.Height() - there.Height();
-    if (difference > -FloatToler && difference < FloatToler) {
+    if (difference > -engine::Tolerance && difference < engine::Tolerance) {
       start = here.TimeIndex();
       botStart = there.TimeIndex();
     }

@@ -104,7 +104,7 @@ int PlayDataReader::ExpectEndTimeIndex(float restHp, float restTime, float damag
     restTime = timeThen;
     restHp = hpThen;
   }
-  if (damagePerSecond < FloatToler || dataToRealTime < FloatToler) return now;
+  if (damagePerSecond < engine::Tolerance || dataToRealTime < engine::Tolerance) return now;
   const float span = std::min(restTime, restHp / damagePerSecond);
   return static_cast<int>(std::min<int64_t>(last, int64_t{now} + engine::ToInt(span / dataToRealTime)));
 }

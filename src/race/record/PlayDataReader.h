@@ -10,8 +10,6 @@ namespace Veltharn::Run::Tool {
 // follow the highest time reached, so that none happens twice.
 class PlayDataReader {
  public:
-  static constexpr float FloatToler = 0.0001f;
-
   void SetData(PlayData* data);
   PlayData* GetData() const { return _data; }
   void Rewind();

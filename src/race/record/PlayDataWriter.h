@@ -19,7 +19,6 @@ class PlayDataWriter {
   void WriteStartPos_y(float pos_y) { WritePos_y(0, pos_y); }
   void WriteOnOff(int onOffType, bool onOff);
   void WriteHit(bool onOff) { Write(_tracks.hit, 0, onOff); }
-  void WriteShield(bool onOff) { Write(_tracks.shield, 0, onOff); }
   void WriteItem(int itemIndex, bool onOff) { Write(_tracks.items, itemIndex, onOff); }
   void WriteTreasureScore(int score, bool onOff) { Write(_tracks.treasureScore, score, onOff); }
   void WriteObstacleScore(int score, bool onOff) { Write(_tracks.obstacleScore, score, onOff); }

@@ -3,7 +3,7 @@
 namespace Veltharn::Run::Setting {
 
 void SkillData::SetCool(float coolVal) {
-  if (coolVal <= FloatToler) return;
+  if (coolVal <= engine::Tolerance) return;
   hasCool = true;
   cool = coolVal;
 }

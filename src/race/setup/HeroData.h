@@ -29,13 +29,10 @@ struct SkillData {
          outpaceBuffs, mobSpawningData, invincible, hasInvincibleTime, invincibleTime, hasPostInvincibleTime,
          postInvincibleTime, hasDuration, duration, hasCool, cool, withDash, hasTriggerArea, triggerArea)
 
-  static constexpr float FloatToler = 1e-4f;
-
   bool HasTriggerArea() const { return hasTriggerArea && !triggerArea.rects.empty(); }
   void SetCool(float coolVal);
   void SetBuffMul(BuffType type, float value) { BuffData::SetMulVal(buffs, type, value); }
   void SetBuffAdd(BuffType type, float value) { BuffData::SetAddVal(buffs, type, value); }
-  void SetTeamBuffMul(BuffType type, float value) { teamBuffData.SetBuffMul(type, value); }
   void SetTeamBuffAdd(BuffType type, float value) { teamBuffData.SetBuffAdd(type, value); }
   void SetTeamHpUp(int value) { teamBuffData.SetHpUp(value); }
   void SetHitEnemyBuffMul(BuffType type, float value);
@@ -68,7 +65,6 @@ struct HeroData {
   void SetSpeedBuff(float v) { _speedBuff = v; }
   float GetSpeedBuff() const { return _speedBuff; }
   void SetMaxHp(int v) { maxHp = v; }
-  void SetMaxDash(int v) { maxDash = v; }
   void SetMaxDashBySecUp(float secUp) { maxDash += engine::ToInt(dashUpPerSecond * secUp); }
   void SetRevivalHp(int hp) {
     revivalHp = hp;

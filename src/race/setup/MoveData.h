@@ -26,8 +26,6 @@ class MoveData : public engine::Component {
          wingSpeedScale, wingInvincibleTime, sirenTime, sirenSpeedScale, sirenDamage, sirenInvincibleTime,
          shockTime, freezeTime, slowTime, slowSpeedScale)
 
-  static constexpr float FloatToler = 1e-4f;
-
   // Acceleration of a jump that covers `jumpDist` at the given speed, and the time to its top.
   bool TryGetJumpAcc_y(float speed, float& acc_y, float& upTime) const;
 };

@@ -26,7 +26,6 @@ struct OutgameBuffData {
     void SetScore(float v) { _score = v; }
     void SetCoin(float v) { _coin = v; }
     void SetHp(int v) { _hp = v; }
-    float GetBuffedSpeed(float v) const { return GetBuffedValue(v, _speed); }
     float GetBuffedDamage(float v) const { return GetBuffedValue(v, _damage); }
     float GetBuffedScore(float v) const { return GetBuffedValue(v, _score); }
     float GetBuffedCoin(float v) const { return GetBuffedValue(v, _coin); }

@@ -155,7 +155,7 @@ void UserDataReader::InitHeroData(Setting::HeroData* heroData, const Setting::He
     const float cool = table.GetFloat(id, DbHero_Float::abil_cool);
     heroData->skillData.SetCool(HasShorterCool(id) ? cool * (1 - values[SK]) : cool);
   }
-  if (ingameSetting->moveSpeed > Setting::MoveData::FloatToler)
+  if (ingameSetting->moveSpeed > engine::Tolerance)
     heroData->SetSpeedBuff(static_cast<float>(table.GetSpeedValue(id, skillLevel)) /
                            ingameSetting->moveSpeed);
 }

@@ -27,8 +27,7 @@ void FieldView::SetFieldPos(Vec2 pos) {
 void FieldView::UpdateView(float elapsedTime, Vec2 pos, bool heroOnJump, bool heroOnEscape,
                            float smoothTime) {
   const float next_x = Follow(pos.x, heroOnJump, heroOnEscape, smoothTime);
-  UI::IngameUI* ui = UI::IngameUI::instance();
-  DirectionInput* input = ui ? ui->GetDirInput() : nullptr;
+  DirectionInput* input = UI::IngameUI::instance()->GetDirInput();
   if (Vec2 dist; input && input->TryGetFieldMoveDist(elapsedTime, dist)) _inputMoveDist += dist;
   SetFieldPos({next_x, 0});
 

@@ -17,7 +17,7 @@ class IngameView : public engine::Component, public Setting::ITemplateRegister {
 
   ~IngameView() override;
 
-  static IngameView* instance() { return _instance.get(); }  // null outside a race
+  static const Ref<IngameView>& instance() { return _instance; }
   static void SetInstance(IngameView* view);
   static void ClearInstance() { SetInstance(nullptr); }
 

@@ -66,8 +66,7 @@ void MissileView::UpdateView() {
 
 void MissileView::Init(float now) {
   SetRot({});
-  if (UI::IngameUI* ui = UI::IngameUI::instance())
-    _statusBoardObj = ui->MakeStatusBoardMissile(_statusBoardType);
+  _statusBoardObj = UI::IngameUI::instance()->MakeStatusBoardMissile(_statusBoardType);
   if (_statusBoardObj) _statusBoardObj->SetOnBoard(true);
   _phaseStartTime = now;
   if (_endPosTr != _startPosTr) {

@@ -17,7 +17,6 @@ class ObjView : public engine::Component {
   virtual void SetPos(Vec2 pos) { node().SetLocalPosition(pos); }
   Vec2 GetPos() const { return node().localPosition().xy(); }
   void SetPos_x(float x) { node().SetLocalPosition(Vec2{x, node().localPosition().y}); }
-  void SetPos_y(float y) { node().SetLocalPosition(Vec2{node().localPosition().x, y}); }
   void SetRot(Quat rot) { node().SetLocalRotation(rot); }
   void Show(bool onOff) { node().SetActive(onOff); }
   Node* GetTr() const { return &node(); }

@@ -1,8 +1,8 @@
 #include <fstream>
 #include <iterator>
 
+#include "engine/ui/Gallery.h"
 #include "engine/ui/UiTest.h"
-#include "gallery/Gallery.h"
 
 namespace Veltharn::engine {
 namespace {
@@ -11,8 +11,8 @@ struct Disk : Machine {
   Vec2 screen{1920, 1080};
   Vec2 ScreenSize() const override { return screen; }
   bool ReadFile(std::string_view path, std::string& bytes) override {
-    if (path != "scenes/gallery.xml") return false;
-    std::ifstream file(VELTHARN_SOURCE_DIR "/tests/gallery/gallery.xml");
+    std::ifstream file(VELTHARN_SOURCE_DIR "/assets/" + std::string(path));
+    if (!file) return false;
     bytes.assign(std::istreambuf_iterator<char>(file), {});
     return true;
   }

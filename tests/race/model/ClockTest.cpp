@@ -1,6 +1,6 @@
-#include "FakeIngameMngr.h"
 #include "engine/App.h"
 #include "platform/Services.h"
+#include "race/model/FakeIngameMngr.h"
 #include "race/model/NetworkChecker.h"
 #include "race/model/TimeMngr.h"
 #include "race/model/course/ModelArgs.h"

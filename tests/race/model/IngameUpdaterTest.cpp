@@ -1,5 +1,5 @@
-#include "FakeIngameMngr.h"
 #include "engine/App.h"
+#include "race/model/FakeIngameMngr.h"
 #include "race/model/IngameUpdater.h"
 
 namespace Veltharn::Run::Model {

@@ -122,9 +122,7 @@ void Mob::DamageToEnemy(Setting::IHero* hero) {
 // -------------------------------------------------------------------------------------------------- view
 
 void Mob::MakeView() {
-  View::IngameView* views = View::IngameView::instance();
-  View::MobView* view =
-      views && _spawnArgs->viewTemplate ? views->MakeMobView(_spawnArgs->viewTemplate.get()) : nullptr;
+  View::MobView* view = View::IngameView::instance()->MakeMobView(_spawnArgs->viewTemplate.get());
   if (!view) return;
   _view = view;
   _initView = false;
@@ -142,9 +140,8 @@ void Mob::DestroyView() {
 }
 
 void Mob::MakeStatusBoardObj() {
-  UI::IngameUI* ui = UI::IngameUI::instance();
-  if (_spawnArgs->itemType != ItemType::Snowball || !ui) return;
-  _statusBoardObj = ui->MakeStatusBoardMissile(View::StatusBoardMissileType::Snowball);
+  if (_spawnArgs->itemType != ItemType::Snowball) return;
+  _statusBoardObj = UI::IngameUI::instance()->MakeStatusBoardMissile(View::StatusBoardMissileType::Snowball);
   if (_statusBoardObj) _statusBoardObj->SetOnBoard(true);
 }
 

@@ -77,15 +77,15 @@ bool MobPhy::FollowGround(float interval, Vec2 baseSpeed) {
   Quat rot;
   if (_altimeter.TryGetGroundPos(&_nextMoveCollider, moveDelta_x, deltaToHit_y, rot) &&
       deltaToHit_y >= speed.y * interval) {
-    if (interval > FloatToler) _phy.SetMoveSpeed(baseSpeed.x, deltaToHit_y / interval);
+    if (interval > engine::Tolerance) _phy.SetMoveSpeed(baseSpeed.x, deltaToHit_y / interval);
     _nextRot = rot;
-    return deltaToHit_y > -FloatToler;
+    return deltaToHit_y > -engine::Tolerance;
   }
   if (!_ingameSetting) return false;
   const float floor = _ingameSetting->noDeathfallMinPos_y;
   if (_phy.GetPos(interval).y > floor) return false;
   _phy.SetPosMin_y(floor);
-  return _phy.GetPos().y - floor < FloatToler;
+  return _phy.GetPos().y - floor < engine::Tolerance;
 }
 
 }  // namespace Veltharn::Run::Model

@@ -9,8 +9,6 @@ namespace Veltharn::Run::Model {
 // The body of a mob. It stands, or moves at one speed: straight on, or over the ground and down its edges.
 class MobPhy {
  public:
-  static constexpr float FloatToler = 1e-4f;
-
   void Set(const Setting::IngameSetting* ingameSetting, const Setting::MobData* data, Node* viewTr,
            Vec2 initPos);
   void Clear();

@@ -9,7 +9,7 @@ namespace Veltharn::Run::Model {
 void MobSpawner::Set(const MobSpawningData* data) {
   *this = {};
   _data = data;
-  if (!CanSpawn() || data->interval < FloatToler) return;
+  if (!CanSpawn() || data->interval < engine::Tolerance) return;
   _hasInterval = true;
   _interval = data->interval;
 }

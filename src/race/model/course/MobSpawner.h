@@ -10,7 +10,6 @@ namespace Veltharn::Run::Model {
 // Drops mobs on the course while a mob, an item or a skill runs.
 class MobSpawner {
  public:
-  static constexpr float FloatToler = 1e-4f;
   using MobSpawningData = Setting::MobSpawningData;
 
   void Set(const MobSpawningData* data);

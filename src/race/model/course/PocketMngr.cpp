@@ -30,7 +30,7 @@ void PocketMngr::SetPocketObtained(int pocketIndex) {
   Pocket& pocket = _pockets[pocketIndex];
   if (!pocket.valid || pocket.obtained) return;
   pocket.obtained = true;
-  if (auto* ui = UI::IngameUI::instance()) ui->SetMaterial(GetObtainedMaterialCount());
+  UI::IngameUI::instance()->SetMaterial(GetObtainedMaterialCount());
 }
 
 int PocketMngr::GetObtainedMaterialCount() const {

@@ -10,10 +10,7 @@ namespace Veltharn::Run::Model {
 using Setting::GlobalHandler;
 using OpCode = Setting::TutoData::OpCode;
 
-static UI::IngameHud* GetHud() {
-  const UI::IngameUI* ui = UI::IngameUI::instance();
-  return ui ? ui->GetIngameHud() : nullptr;
-}
+static UI::IngameHud* GetHud() { return UI::IngameUI::instance()->GetIngameHud(); }
 
 namespace {
 

@@ -33,7 +33,7 @@ BuffSet* BuffCtrl::GetBuffSet(BuffType buffType, bool makeIfNull) {
   BuffSet*& buffSet = _buffSets[index];
   if (!buffSet && makeIfNull) {
     buffSet = ModelArgs::instance().buffSetPool.MakeItem();
-    buffSet->Set(buffType, &ModelArgs::instance().buffPool);
+    buffSet->Set(&ModelArgs::instance().buffPool);
   }
   return buffSet;
 }

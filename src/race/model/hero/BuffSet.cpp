@@ -2,9 +2,8 @@
 
 namespace Veltharn::Run::Model {
 
-void BuffSet::Set(Setting::BuffType buffType, ClassPool<Buff>* buffPool) {
+void BuffSet::Set(ClassPool<Buff>* buffPool) {
   Clear();
-  _buffType = buffType;
   _buffPool = buffPool;
 }
 

@@ -7,12 +7,11 @@ namespace Veltharn::Run::Model {
 // All buffs of one kind that a runner has, folded into one factor and one addend. Pooled.
 class BuffSet {
  public:
-  void Set(Setting::BuffType buffType, ClassPool<Buff>* buffPool);
+  void Set(ClassPool<Buff>* buffPool);
   void AddBuff(const void* key, const Setting::BuffData& data);
   Buff* Find(const void* key) const;
   void UpdateBuffVal(bool forced);
   void CountTimer(float elapsedTime, float unscaledElapsedTime);
-  Setting::BuffType GetBuffType() const { return _buffType; }
   float GetMultiply() const { return _multiply; }
   float GetAdd() const { return _add; }
   void Clear();
@@ -20,7 +19,6 @@ class BuffSet {
  private:
   void DestroyBuff(Buff* buff);
 
-  Setting::BuffType _buffType = Setting::BuffType::None;
   Buff* _head = nullptr;  // the newest
   float _multiply = 1, _add = 0;
   bool _dirty = false;

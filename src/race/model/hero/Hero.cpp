@@ -247,8 +247,7 @@ void Hero::StartEquippedItems() {
   if (!IsOnUserControl() || !IsAlive() || TutoHandler::instance().IsTutorialOn()) return;
   const auto* itemIdToIndex = _ingameSetting ? _ingameSetting->equippedItemData.get() : nullptr;
   if (!itemIdToIndex) return;
-  const auto* ui = UI::IngameUI::instance();
-  const auto* huds = ui ? ui->GetEquippedItems() : nullptr;
+  const auto* huds = UI::IngameUI::instance()->GetEquippedItems();
   const auto& items = _ingameSetting->levelData.GetItems();
   for (size_t slot = 0; slot < items.size(); ++slot) {
     int itemIndex;
@@ -266,10 +265,10 @@ void Hero::StartReposition() {
   _freefall.StopFreefall();
   _jump.StopJump(true);
   StopDash();
-  _wing.StopWing();
-  _shock.StopShock();
-  _freeze.StopFreeze();
-  _slow.StopSlow();
+  _wing.Stop();
+  _shock.Stop();
+  _freeze.Stop();
+  _slow.Stop();
   _onEscape = _onHit = false;
   _shield.Clear();
   _speedLevel.ResetLevel();
@@ -322,8 +321,7 @@ void Hero::UpdatePhy(float interval, FieldPhy* fieldPhy) {
 
 bool Hero::TryGetSteering(Vec2& dir) const {
   if (!IsOnUserControl() || IsOnDash() || IsOnJump()) return false;
-  const auto* ui = UI::IngameUI::instance();
-  DirectionInput* input = ui ? ui->GetDirInput() : nullptr;
+  DirectionInput* input = UI::IngameUI::instance()->GetDirInput();
   return input && input->TryGetHeroMoveDir(dir);
 }
 
@@ -333,9 +331,9 @@ void Hero::MoveBody(float interval) {
   float dt = interval;
   if (!IsOnUserControl()) {
     dt = _dataReaderTimeScale * interval;
-    if (!IsOnRepositioning() && _dataReaderTimeScale > FloatToler) {
+    if (!IsOnRepositioning() && _dataReaderTimeScale > engine::Tolerance) {
       speed.x *= _dataReaderTimeScale;
-      if (_hasRecordedData && interval > FloatToler)
+      if (_hasRecordedData && interval > engine::Tolerance)
         speed.y = (_dataReader.GetPos_y() - _phy.GetPos().y) / interval;
     } else {
       speed = {};

@@ -38,7 +38,6 @@ class Hero : public Setting::IHero {
  public:
   using BuffSummary = Setting::OutgameBuffData::BuffSummary;
   using EventQ = std::vector<int>;
-  static constexpr float FloatToler = 1e-4f;
 
   Hero();
   Hero(const Hero&) = delete;
@@ -92,8 +91,7 @@ class Hero : public Setting::IHero {
   bool IsOnFreefall() const { return _freefall.IsOnFreefall(); }
   bool IsOnJump() const { return _jump.IsOnJump(); }
   bool IsOnJump2() const { return _jump.GetJumpStack() > 1; }
-  bool IsOnJumpUp() const { return IsOnJump() && _phy.GetMoveSpeed().y > FloatToler; }
-  bool IsOnJumpDown() const { return IsOnJump() && _phy.GetMoveSpeed().y < FloatToler; }
+  bool IsOnJumpDown() const { return IsOnJump() && _phy.GetMoveSpeed().y < engine::Tolerance; }
   bool IsOnAir() override { return IsOnFreefall() || IsOnJump(); }
   bool IsStuck() const { return IsOnShock() || IsOnFreeze(); }
   bool IsOnChange() const { return _onChange || _skill.IsOnChange(); }

@@ -216,7 +216,7 @@ bool Hero::StartEvent(int eventType, bool fromUseInvenItem) {
     }
     case HeroEventType::Booster:
       if (!CanStartGoodEvent()) return false;
-      _booster.StartBooster();
+      _booster.Start();
       StopDash();
       return true;
     case HeroEventType::Supersizing:
@@ -286,9 +286,9 @@ bool Hero::StartAirborne() {
   _airborne.StartAirborne();
   _freefall.StopFreefall();
   _jump.StopJump(true);
-  _shock.StopShock();
-  _freeze.StopFreeze();
-  _slow.StopSlow();
+  _shock.Stop();
+  _freeze.Stop();
+  _slow.Stop();
   _speedLevel.ResetLevel();
   return true;
 }
@@ -326,8 +326,7 @@ void Hero::TakeBigDamage() {
 }
 
 void Hero::ShowCannotDashWarning(bool onOff) {
-  if (!IsOnUserControl()) return;
-  if (auto* ui = UI::IngameUI::instance()) ui->ShowCannotDashWarning(onOff);
+  if (IsOnUserControl()) UI::IngameUI::instance()->ShowCannotDashWarning(onOff);
 }
 
 // Skills and equipped items start by themselves whenever they are ready.

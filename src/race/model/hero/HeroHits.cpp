@@ -118,7 +118,8 @@ void Hero::ApplyHitEnemyData(const HitEnemyData& hit, HeroId* makerId) {
     ShowHit();
   }
   if (hit.freeze) AddEvent(HeroEventType::Freeze);
-  if (hit.airborne && hit.airborneProb > FloatToler && engine::App::Get().random.Unit() <= hit.airborneProb)
+  if (hit.airborne && hit.airborneProb > engine::Tolerance &&
+      engine::App::Get().random.Unit() <= hit.airborneProb)
     AddEvent(HeroEventType::Airborne);
   _buffCtrl.AddBuffs(hit.buffs);
   _speedLevel.ResvReset();
@@ -135,8 +136,7 @@ void Hero::ApplyHitEnemyData(const HitEnemyData& hit, HeroId* makerId) {
 }
 
 void Hero::ShowAttackLog(HeroId* makerId, Setting::ItemType itemType) {
-  if (!makerId) return;
-  if (auto* ui = UI::IngameUI::instance()) ui->ShowAttackLog(makerId, &_id, itemType);
+  if (makerId) UI::IngameUI::instance()->ShowAttackLog(makerId, &_id, itemType);
 }
 
 void Hero::CheckZoneHit(const HitEnemyData& hitEnemyData, HeroId* makerId, VhRectSet* zoneCollider,

@@ -42,10 +42,10 @@ void Hero::IncDataReaderTimer() {
   _dataReaderTimeScale = 0;
   if (IsOnUserControl() || !_moveStarted) return;
   const float gameSpeed = engine::App::Get().time.scale;
-  if (!IsDead() && !IsOnAirborne() && !IsStuck() && gameSpeed > FloatToler) {
+  if (!IsDead() && !IsOnAirborne() && !IsStuck() && gameSpeed > engine::Tolerance) {
     _buffCtrl.UpdateBuffVal(false);
     _dataReaderTimeScale = GetSpeed() / gameSpeed;
-    if (_dataReaderTimeScale > FloatToler) _dataReader.AddTime(_dataReaderTimeScale);
+    if (_dataReaderTimeScale > engine::Tolerance) _dataReader.AddTime(_dataReaderTimeScale);
   }
   if (!_dataReaderOn) return;
 

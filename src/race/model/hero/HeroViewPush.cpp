@@ -11,8 +11,8 @@ using AnimType = View::HeroView::AnimType;
 using UI::IngameUI;
 
 void Hero::MakeView(const Setting::HeroLevelData& levelData) {
-  View::IngameView* views = View::IngameView::instance();
-  if (!_spawnArgs || !views) return;
+  if (!_spawnArgs) return;
+  const auto& views = View::IngameView::instance();
   Node* viewTemplate = _spawnArgs->viewTemplate.get();
   const bool userControl = _spawnArgs->onUserControl;
   _view = userControl ? views->MakeHeroView(viewTemplate) : views->MakeVillainView(viewTemplate);
@@ -20,8 +20,7 @@ void Hero::MakeView(const Setting::HeroLevelData& levelData) {
   if (!_view) return;
   _view->InitView();
 
-  IngameUI* ui = IngameUI::instance();
-  if (!ui) return;
+  const auto& ui = IngameUI::instance();
   const int index = _spawnArgs->playDataIndex, heroId = levelData.GetHeroId();
   const bool friendly = _spawnArgs->teamId == HeroId::UserControlledTeamId;
   if (!TutoHandler::instance().IsHeadHpBarOff())
@@ -44,7 +43,7 @@ void Hero::DestroyView() {
   if (_hpBar) {
     _hpBar->Show(false);
     _hpBar->SetAnchor(nullptr);
-    if (IngameUI* ui = IngameUI::instance()) ui->DestroyHpBar(_hpBar.get());
+    IngameUI::instance()->DestroyHpBar(_hpBar.get());
   }
   _hpBar = nullptr;
   if (_view) {
@@ -126,7 +125,8 @@ void Hero::PushView(View::HeroView& view, float timeAfterLastPhyUpdate) {
   view.ShowSlowFx(alive && IsOnSlow());
   view.ShowShieldFx(alive && IsOnShield());
   const BuffSet* speedBuffs = _buffCtrl.GetBuffSet(Setting::BuffType::Speed, false);
-  const bool buffedUp = speedBuffs && speedBuffs->GetMultiply() + speedBuffs->GetAdd() - 1 > FloatToler;
+  const bool buffedUp =
+      speedBuffs && speedBuffs->GetMultiply() + speedBuffs->GetAdd() - 1 > engine::Tolerance;
   view.ShowSpeedUpFx(alive && (IsOnWing() || IsOnSiren() || buffedUp));
   view.ShowBlink(alive && _invincibility.IsInvincible() && !IsOnDash() && !IsOnBooster() &&
                  !IsOnSupersizing() && !IsOnSkill());
@@ -157,8 +157,7 @@ void Hero::PushBoardPiece() {
 }
 
 void Hero::PushHud() {
-  IngameUI* ui = IngameUI::instance();
-  if (!ui) return;
+  const auto& ui = IngameUI::instance();
   ui->SetDash(_dash.GetChargedCount(), _dash.GetChargedRatio(), _dash.IsFullCharged());
   ui->SetScore(GetScore());
   ui->SetCoin(GetCoin());

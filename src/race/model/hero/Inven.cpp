@@ -66,8 +66,9 @@ void Inven::RemoveItem(int slotNumber) {
 }
 
 void Inven::UpdateIcons(int newSlotIndex) {
-  if (UI::IngameUI* ui = UI::IngameUI::instance(); ui && _onUserControl)
-    ui->SetItemIcons(_data.get(), _itemTypes[0], newSlotIndex == 0, _itemTypes[1], newSlotIndex == 1);
+  if (_onUserControl)
+    UI::IngameUI::instance()->SetItemIcons(_data.get(), _itemTypes[0], newSlotIndex == 0, _itemTypes[1],
+                                           newSlotIndex == 1);
 }
 
 float Inven::GetCurTime() { return Setting::GlobalHandler::instance().GetTime(false); }

@@ -18,7 +18,7 @@ void Item::Set(int itemIndex, HeroId* ownerId, const Setting::HeroLevelData* lev
   _buffCtrl = buffCtrl;
 
   Setting::ItemData* data = nullptr;
-  if (View::IngameView* views = View::IngameView::instance()) _view = views->MakeItemView(itemIndex);
+  _view = View::IngameView::instance()->MakeItemView(itemIndex);
   if (_view) {
     _view->SetOwner(ownerId);
     data = _view->GetData();
@@ -39,9 +39,9 @@ void Item::UpdateParameter() {
 }
 
 void Item::Clear() {
-  if (View::IngameView* views = View::IngameView::instance(); views && _view) {
+  if (_view) {
     _view->SetOwner(nullptr);
-    views->DestroyItemView(_itemIndex, _view);
+    View::IngameView::instance()->DestroyItemView(_itemIndex, _view);
   }
   *this = {};
 }

@@ -10,7 +10,6 @@ class JumpDashQ {
   void Clear() { _request = None; }
   bool HasJump() const { return _request == Jump; }
   bool HasDash() const { return _request == Dash; }
-  bool HasJumpOrDash() const { return _request != None; }
 
  private:
   enum { None, Jump, Dash } _request = None;

@@ -20,7 +20,7 @@ void PlaySummary::UpdateFinalScore(bool timeOver, float totalDistDelta_x, HeroSt
 
   const Setting::MoveData* moveData = ingameSetting ? ingameSetting->moveData.get() : nullptr;
   if (reader && stat && !stat->IsDead() && !timeOver && moveData &&
-      moveData->speedScaleMin > Setting::MoveData::FloatToler) {
+      moveData->speedScaleMin > engine::Tolerance) {
     const float step = IngameUpdater::PhyUpdateInterval / moveData->speedScaleMin;
     const auto restTime = static_cast<float>(Setting::GlobalHandler::instance().GetPlayRestTime());
     end = reader->ExpectEndTimeIndex(stat->GetRestHp(), restTime, stat->GetDamagePerSecond(),

@@ -15,7 +15,6 @@ class Scaler {
     if (_hasScaleSpeed && !isStuck) GetScale(elapsedTime, true);
   }
   bool HasScaleSpeed() const { return _hasScaleSpeed; }
-  void ClearScaleSpeed() { _hasScaleSpeed = false; }
   bool IsScaleDirty() const { return _scaleDirty; }  // the view must take the scale again
   void ClearScaleDirty() { _scaleDirty = false; }
   void Clear() { *this = {}; }

@@ -7,9 +7,8 @@ namespace Veltharn::Run::Model {
 class SpeedChanger {
  public:
   void Set(const Setting::SpeedChangeData* data) { _data = data ? *data : Setting::SpeedChangeData(); }
-  bool HasSpeedChange() const { return _data.hasSpeedChange; }
   void GetSpeedChangeValue(float& multiply, float& add) const {
-    if (!HasSpeedChange()) return;
+    if (!_data.hasSpeedChange) return;
     multiply += _data.speedRatio - 1;
     add += _data.speedAdd;
   }

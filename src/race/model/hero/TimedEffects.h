@@ -43,17 +43,11 @@ class TimedEffect {
 class Booster : public TimedEffect {
  public:
   void Set(const Setting::MoveData* moveData, Invincibility* invincibility);
-  void StartBooster() { Start(); }
-  void StopBooster() { Stop(); }
-  bool IsOnBooster() const { return IsOn(); }
 };
 
 class Wing : public TimedEffect {
  public:
   void Set(const Setting::MoveData* moveData, Invincibility* invincibility);
-  void StartWing() { Start(); }
-  void StopWing() { Stop(); }
-  bool IsOnWing() const { return IsOn(); }
 };
 
 // Hurts every runner of another side that it touches, once.
@@ -62,9 +56,6 @@ class Siren : public TimedEffect {
   void Set(HeroId* id, const Setting::MoveData* moveData, Invincibility* invincibility);
   bool Start() override;
   void Clear() override;
-  void StartSiren() { Start(); }
-  void StopSiren() { Stop(); }
-  bool IsOnSiren() const { return IsOn(); }
   void CheckHitEnemy(VhRectSet* myCollider);
 
  private:
@@ -79,9 +70,6 @@ class Supersizing : public TimedEffect {
   bool Start() override;
   void Stop() override;
   void Clear() override;
-  bool StartSupersizing() { return Start(); }
-  void StopSupersizing() { Stop(); }
-  bool IsOnSupersizing() const { return IsOn(); }
   float GetJumpInitSpeedScale_y() const { return _jumpInitSpeedScale_y; }
 
  private:
@@ -96,25 +84,16 @@ class Supersizing : public TimedEffect {
 class Shock : public TimedEffect {
  public:
   void UpdateParameter(const Setting::MoveData* moveData);
-  void StartShock() { Start(); }
-  void StopShock() { Stop(); }
-  bool IsOnShock() const { return IsOn(); }
 };
 
 class Freeze : public TimedEffect {
  public:
   void UpdateParameter(const Setting::MoveData* moveData);
-  void StartFreeze() { Start(); }
-  void StopFreeze() { Stop(); }
-  bool IsOnFreeze() const { return IsOn(); }
 };
 
 class Slow : public TimedEffect {
  public:
   void UpdateParameter(const Setting::MoveData* moveData);
-  void StartSlow() { Start(); }
-  void StopSlow() { Stop(); }
-  bool IsOnSlow() const { return IsOn(); }
 };
 
 }  // namespace Veltharn::Run::Model

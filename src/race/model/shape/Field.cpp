@@ -7,16 +7,6 @@ Field& Field::instance() {
   return field;
 }
 
-bool Field::TryGetInFieldPos(Vec3 worldPos, Vec3& inFieldPos) const {
-  inFieldPos = _tr ? _tr->ToLocal(worldPos) : Vec3();
-  return static_cast<bool>(_tr);
-}
-
-bool Field::TryGetWorldPos(Vec3 inFieldPos, Vec3& worldPos) const {
-  worldPos = _tr ? _tr->ToWorld(inFieldPos) : Vec3();
-  return static_cast<bool>(_tr);
-}
-
 engine::Pose Field::ReadPose(const Node& node, const Node& fieldTr) {
   if (&node == &fieldTr) return {};
   if (node.IsUnder(&fieldTr)) return node.PoseIn(&fieldTr);

@@ -38,9 +38,6 @@ class Field {
   // A node's pose in the frame of the field's node. Cheap for nodes below it.
   static engine::Pose ReadPose(const Node& node, const Node& fieldTr);
 
-  bool TryGetInFieldPos(Vec3 worldPos, Vec3& inFieldPos) const;
-  bool TryGetWorldPos(Vec3 inFieldPos, Vec3& worldPos) const;
-
   // Offsets from what the camera shows: places on the screen that stay while the course goes by.
   bool TryGetInFieldOffset(const Node* posTr, Vec2& offset) const;
   Vec2 ConvertInFieldOffsetToPos(Vec2 offset) const { return _viewPos + offset; }

@@ -13,8 +13,6 @@ using engine::Vec2;
 // until its end.
 class Phy {
  public:
-  static constexpr float FloatToler = 1e-4f;
-
   void Set(Vec2 initPos) {
     Clear();
     _initPos = initPos;

@@ -21,8 +21,6 @@ class RectRot {
 
   Vec2 GetNorm_x() const { return UpdateNorm(), _norm_x; }
   Vec2 GetNorm_y() const { return UpdateNorm(), _norm_y; }
-  Vec2 GetInvNorm_x() const { return UpdateInvNorm(), _invNorm_x; }
-  Vec2 GetInvNorm_y() const { return UpdateInvNorm(), _invNorm_y; }
 
   Vec2 RotatePos(Vec2 pos) const { return UpdateNorm(), _norm_x * pos.x + _norm_y * pos.y; }
   Vec2 InvRotatePos(Vec2 pos) const { return UpdateInvNorm(), _invNorm_x * pos.x + _invNorm_y * pos.y; }

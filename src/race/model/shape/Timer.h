@@ -1,13 +1,13 @@
 #pragma once
 #include <algorithm>
 
+#include "engine/Math.h"
+
 namespace Veltharn::Run::Model {
 
 // Countdown that the fixed steps advance by game time or by real time. Views read it between two steps.
 class Timer {
  public:
-  static constexpr float FloatToler = 1e-4f;
-
   void Clear() { _onCount = _unscaled = false; }
   void SetUnscaled(bool onOff) { _unscaled = onOff; }
   void Start(float duration) {
@@ -22,12 +22,7 @@ class Timer {
     _restTime -= _unscaled ? unscaledElapsedTime : elapsedTime;
     _onCount = _restTime > 0;
   }
-  void AddRestTime(float time) {
-    if (_onCount) _restTime += time;
-  }
 
-  float GetDuration() const { return _duration; }
-  float GetRestTimeRaw() const { return _restTime; }
   float GetRestTime() const { return _onCount ? _restTime : 0; }
   float GetElapsedTime() const { return _onCount ? _duration - _restTime : 0; }
 
@@ -40,7 +35,7 @@ class Timer {
   }
   float GetRatio(float time, float unscaledTime) {
     if (!_onCount) return 0;
-    if (_duration < FloatToler) return 1;
+    if (_duration < engine::Tolerance) return 1;
     UpdateDurationInv();
     return GetElapsedTime(time, unscaledTime) * _durationInv;
   }
@@ -49,7 +44,7 @@ class Timer {
   void UpdateDurationInv() {
     if (!_badDurationInv) return;
     _badDurationInv = false;
-    _durationInv = _duration < FloatToler ? 0 : 1 / _duration;
+    _durationInv = _duration < engine::Tolerance ? 0 : 1 / _duration;
   }
 
   bool _unscaled = false, _onCount = false, _badDurationInv = false;

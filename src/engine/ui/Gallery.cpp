@@ -1,4 +1,4 @@
-#include "Gallery.h"
+#include "engine/ui/Gallery.h"
 
 namespace Veltharn::engine {
 

@@ -1,8 +1,8 @@
-#include "FakeIngameMngr.h"
 #include "engine/App.h"
 #include "race/hud/ActionInput.h"
 #include "race/hud/DirectionInput.h"
 #include "race/hud/IngameUI.h"
+#include "race/model/FakeIngameMngr.h"
 #include "race/model/course/TutoHandler.h"
 #include "race/setup/IngameBtnType.h"
 

@@ -2,8 +2,8 @@
 #include "engine/Input.h"
 #include "engine/ui/Canvas.h"
 #include "race/hud/ActionInput.h"
+#include "race/hud/HudFixture.h"
 #include "race/hud/TutorialHud.h"
-#include "race/view/HudFixture.h"
 
 namespace Veltharn::Run::UI {
 namespace {

@@ -1,4 +1,4 @@
-#include "race/setup/WaveDataMaker.h"
+#include "courses/WaveDataMaker.h"
 
 #include "engine/App.h"
 

@@ -1,6 +1,6 @@
 #pragma once
-#include "FakeMobMngr.h"
 #include "engine/App.h"
+#include "race/model/FakeMobMngr.h"
 #include "race/model/course/ModelArgs.h"
 #include "race/model/hero/Hero.h"
 #include "race/model/shape/Field.h"

@@ -1,6 +1,6 @@
-#include "HeroFixture.h"
 #include "race/model/HeroDic.h"
 #include "race/model/HeroMngr.h"
+#include "race/model/hero/HeroFixture.h"
 #include "race/setup/IngameBtnType.h"
 
 namespace Veltharn::Run::Model {

@@ -32,8 +32,6 @@ class WaveMakerObj : public engine::Component {
 
 class WaveMakerObjMngr {
  public:
-  static constexpr float FloatToler = 1e-4f;
-
   // A strip of ground.
   struct GroundMakeInfo {
     Template groundTemplate;

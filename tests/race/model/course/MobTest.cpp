@@ -1,4 +1,4 @@
-#include "race/model/CourseFixture.h"
+#include "race/model/course/CourseFixture.h"
 
 using namespace Veltharn::Run;
 using namespace Veltharn::Run::Model;

@@ -12,7 +12,6 @@ using Setting::Template;
 class WaveMakerBlock : public engine::Component {
  public:
   static constexpr int MinSize = 10;
-  static constexpr float FloatToler = 1e-4f;
 
   struct BlockInfo {
     engine::Material mat;

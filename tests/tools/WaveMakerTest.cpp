@@ -1,7 +1,7 @@
+#include "courses/WaveDataMaker.h"
+#include "courses/WaveMakerBlock.h"
+#include "courses/WaveMakerObj.h"
 #include "engine/App.h"
-#include "race/setup/WaveDataMaker.h"
-#include "race/setup/WaveMakerBlock.h"
-#include "race/setup/WaveMakerObj.h"
 #include "race/view/MobView.h"
 
 namespace Veltharn::Run::Tool {

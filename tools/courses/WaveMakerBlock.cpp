@@ -1,4 +1,4 @@
-#include "race/setup/WaveMakerBlock.h"
+#include "courses/WaveMakerBlock.h"
 
 namespace Veltharn::Run::Tool {
 
@@ -20,8 +20,7 @@ bool WaveMakerBlockMngr::IsBlockInfoDirty(const WaveMakerBlock::BlockInfo& b) co
     return std::tie(i.size, i.areaMin_x, i.areaSize_x, i.areaMin_y, i.areaSize_y, i.mat.sprite, i.mat.color.r,
                     i.mat.color.g, i.mat.color.b, i.mat.color.a, i.mat.shader, i.mat.additive);
   };
-  return numbers(b) != numbers(_blockInfo) ||
-         std::fabs(b.pos_z - _blockInfo.pos_z) > WaveMakerBlock::FloatToler;
+  return numbers(b) != numbers(_blockInfo) || std::fabs(b.pos_z - _blockInfo.pos_z) > engine::Tolerance;
 }
 
 void WaveMakerBlockMngr::UpdateBlocks(const WaveMakerBlock::BlockInfo& blockInfo) {

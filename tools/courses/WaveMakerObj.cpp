@@ -1,4 +1,4 @@
-#include "race/setup/WaveMakerObj.h"
+#include "courses/WaveMakerObj.h"
 
 #include <unordered_map>
 
@@ -54,8 +54,8 @@ void WaveMakerObjMngr::DestroyGrounds(const GroundMakeInfo& info) {
   for (size_t i = objs.size(); i-- > 0;) {
     const auto* mob = objs[i]->Get<View::MobView>();
     const float x = objs[i]->localPosition().x;
-    if (mob && mob->data.ground && x >= static_cast<float>(info.posMin_x) - FloatToler &&
-        x <= static_cast<float>(info.posMax_x) + FloatToler)
+    if (mob && mob->data.ground && x >= static_cast<float>(info.posMin_x) - engine::Tolerance &&
+        x <= static_cast<float>(info.posMax_x) + engine::Tolerance)
       objs[i]->Destroy();
   }
 }

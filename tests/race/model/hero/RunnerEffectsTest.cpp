@@ -14,25 +14,25 @@ TEST(TimedEffects, GoodEffectRunsInRealTimeAndLeavesInvincibility) {
   Booster booster;
   booster.Set(&moveData, &invincibility);
   EXPECT_EQ(booster.GetSpeed(), 2);
-  booster.StartBooster();
+  booster.Start();
   booster.CountTimer(100, 9, false, false);
-  booster.StartBooster();  // from the full duration again
+  booster.Start();  // from the full duration again
   booster.CountTimer(100, 9, false, false);
   booster.CountTimer(0, 100, true, false);
   booster.CountTimer(0, 100, false, true);
-  EXPECT_TRUE(booster.IsOnBooster());
+  EXPECT_TRUE(booster.IsOn());
   EXPECT_FALSE(invincibility.IsInvincible());
   booster.CountTimer(0, 1, false, false);
-  EXPECT_FALSE(booster.IsOnBooster());
+  EXPECT_FALSE(booster.IsOn());
   EXPECT_TRUE(invincibility.IsInvincible());
 
   invincibility.Clear();
-  booster.StopBooster();
+  booster.Stop();
   EXPECT_FALSE(invincibility.IsInvincible());
   moveData.boosterInvincibleTime = 0.00005f;
   booster.Set(&moveData, &invincibility);
-  booster.StartBooster();
-  booster.StopBooster();
+  booster.Start();
+  booster.Stop();
   EXPECT_FALSE(invincibility.IsInvincible());
   booster.Set(nullptr, &invincibility);
   EXPECT_EQ(booster.GetSpeed(), 1);
@@ -43,10 +43,10 @@ TEST(TimedEffects, SupersizingGrowsAndShrinksTheRunner) {
   Scaler scaler;
   Supersizing size;
   size.Set(nullptr, &scaler, nullptr);
-  EXPECT_FALSE(size.StartSupersizing());
+  EXPECT_FALSE(size.Start());
   size.Set(&moveData, &scaler, nullptr);
   EXPECT_NEAR(size.GetJumpInitSpeedScale_y(), 1.2247f, 1e-4f);
-  ASSERT_TRUE(size.StartSupersizing());
+  ASSERT_TRUE(size.Start());
   scaler.CountTimer(0.25f, false);
   scaler.CountTimer(0.25f, true);  // stuck
   EXPECT_EQ(scaler.GetScale(), (Vec2{1.5f, 1.5f}));
@@ -56,7 +56,7 @@ TEST(TimedEffects, SupersizingGrowsAndShrinksTheRunner) {
   EXPECT_EQ(scaler.GetScale(), (Vec2{2, 2}));
   EXPECT_FALSE(scaler.HasScaleSpeed());
   size.CountTimer(0, 10, false, false);
-  EXPECT_FALSE(size.IsOnSupersizing());
+  EXPECT_FALSE(size.IsOn());
   scaler.CountTimer(0.5f, false);
   EXPECT_EQ(scaler.GetScale(), (Vec2{1, 1}));
 
@@ -86,7 +86,7 @@ TEST(TimedEffects, SirenHitsEachRunnerOnceForEachStart) {
   siren.Set(&id, &moveData, nullptr);
   siren.CheckHitEnemy(nullptr);
   for (int start = 1; start <= 2; ++start) {
-    siren.StartSiren();
+    siren.Start();
     for (int step = 0; step < 3; ++step) siren.CheckHitEnemy(nullptr);
     EXPECT_EQ(checker.hits, start);
   }
