@@ -35,9 +35,7 @@ int main(int count, char** arguments) {
   for (const auto& entry : fs::directory_iterator(from / "tables"))
     Write(to / ("db - " + entry.path().stem().string() + ".txt"), DbEncoder::Encode(Read(entry.path())));
   for (const auto& entry : fs::directory_iterator(from / "forbidden"))
-    if (entry.path().extension() == ".txt")
-      Write(to / ("forbidden-" + entry.path().stem().string() + ".txt"),
-            DbEncoder::Encode(Read(entry.path())));
+    Write(to / ("forbidden-" + entry.path().stem().string() + ".txt"), DbEncoder::Encode(Read(entry.path())));
   Write(to / "db - local.txt", Read(from / "texts.csv"));
   return failed;
 }

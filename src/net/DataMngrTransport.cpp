@@ -1,5 +1,4 @@
 #include "core/DbEncoder.h"
-#include "core/DbLocal.h"
 #include "engine/Text.h"
 #include "net/DataMngr.h"
 #include "platform/Services.h"
@@ -30,14 +29,7 @@ engine::Routine DataMngr::HttpRequest(std::string address, std::string bodyJson,
     callback(DbEncoder::Decode(answer->body));
   } else {
     callback({});
-    if (background) co_return;
-    if (answer->status == HttpAnswer::StorageFull)
-      ShowDialog([](IDataMngrUI& ui) {
-        const DbLocal& texts = DbLocal::instance();
-        ui.ShowMsgDialog(
-            texts.GetStr(3158), texts.GetStr(31500), [&ui] { ui.Restart(); }, true);
-      });
-    else
+    if (!background)
       ShowDialog(answer->result == HttpAnswer::HttpError ? &IDataMngrUI::ShowHttpError
                                                          : &IDataMngrUI::ShowNetworkError);
   }

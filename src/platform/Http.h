@@ -10,7 +10,6 @@ namespace Veltharn::platform {
 struct HttpAnswer {
   enum Result { Running, NetworkError, HttpError, Success };
   Result result = Running;
-  static constexpr long StorageFull = 507;
   long status = 0;
   std::string body;
 };

@@ -43,12 +43,12 @@ class LobbyTest : public testing::Test {
     Until([] { return true; });
   }
 
-  // What the player sees of a widget of the topmost screen.
-  const engine::Node* Shown(std::string_view name) {
+  // What the player sees of a widget of the topmost screen. Rows have theirs in turn: `nth` counts from 0.
+  const engine::Node* Shown(std::string_view name, int nth = 0) {
     const engine::Node* found = nullptr;
     if (const auto screen = Outgame::Lobby().Top())
       screen->node().Walk(false, [&](const engine::Node& node) {
-        if (!found && node.name == name) found = &node;
+        if (!found && node.name == name && nth-- == 0) found = &node;
       });
     return found;
   }
@@ -56,9 +56,9 @@ class LobbyTest : public testing::Test {
     const engine::Node* node = Shown(name);
     return node && node->Get<engine::Label>() ? node->Get<engine::Label>()->text : "";
   }
-  void Tap(std::string_view name) {
+  void Tap(std::string_view name, int nth = 0) {
     Until([] { return true; });  // lays it out
-    const engine::Node* node = Shown(name);
+    const engine::Node* node = Shown(name, nth);
     ASSERT_TRUE(node) << name;
     const engine::Vec2 middle = node->ToWorld(engine::Vec3(node->box().center())).xy();
     const engine::Vec2 at = engine::Canvas::Of(*node)->view().ToScreen(middle);

@@ -109,7 +109,7 @@ def comic_den():
 
     def page(x, y, turn, c, sign):
         return place(rect(-86, -112, 172, 224, "white", 6) + area(-72, -98, 144, 90, c, 3) + area(-72, 4, 66, 94, "gold", 3) + area(6, 4, 66, 94, "pink", 3) + place(sign, 0, -52, 0.72) + place(g.speech("white"), -38, 50, 0.44) + place(g.bolt("red"), 40, 52, 0.5), x, y, 1, turn)
-    pages = page(MIDDLE - 560, 300, -6, "lime", g.rocket()) + page(MIDDLE + 560, 300, 5, "coral", g.burst("gold")) + page(MIDDLE - 860, 330, 4, "sky", g.ufo()) + page(MIDDLE + 860, 330, -5, "purple", g.mask("gold"))
+    pages = page(MIDDLE - 560, 300, -6, "lime", g.rocket()) + page(MIDDLE - 860, 330, 4, "sky", g.ufo()) + page(MIDDLE + 860, 330, -5, "purple", g.mask("gold"))
     tiles = checks("#3d6fc4", "#4a80d8")
     skirting = rect(-10, FLOOR - 26, WIDTH + 20, 44, "white", flat=True) + area(0, FLOOR - 2, WIDTH, 14, "red")
     return area(0, 0, WIDTH, FLOOR, "#63c5f2") + dots + burst + window + pages + lights + tiles + skirting + area(0, FLOOR + 20, WIDTH, 40, "ink", alpha=0.12)
@@ -128,10 +128,11 @@ def game_parlour():
     wall = area(0, 0, WIDTH, FLOOR, "#3a2c6e") + "".join(area(x, 0, 150, FLOOR, "#413278") for x in range(0, WIDTH, 300)) + area(0, 500, WIDTH, 200, "#2d2159")
     pad = neon("M-170 60Q-210 -110 -110 -110H110Q210 -110 170 60Q140 110 90 40H-90Q-140 110 -170 60Z", "#ff6fb5", 10) + neon("M-100 -70V-10M-130 -40H-70", "#7fe3ff", 9) + neon("M92 -66h1M122 -40h1M62 -40h1M92 -12h1", "#ffd84d", 15)
     strips = neon(f"M0 470H{WIDTH}", "#7fe3ff", 8) + neon(f"M0 40H{WIDTH}", "#ff6fb5", 8) + both(lambda x: neon(f"M{x} 80V430", "#b78bff", 8), 330, 760)
-    signs = both(lambda x: invader(x, 250, "#a5f06a" if x < MIDDLE else "#ffd84d"), 545) + both(lambda x: invader(x, 250, "#ff8a7a"), 960)
+    sign_frame = neon("M-190 -150H190Q220 -150 220 -120V120Q220 150 190 150H-190Q-220 150 -220 120V-120Q-220 -150 -190 -150Z", "#7fe3ff", 9)
+    signs = place(sign_frame, MIDDLE, 352) + place(pad, MIDDLE - 545, 250, 0.8) + invader(MIDDLE + 545, 250, "#ffd84d") + both(lambda x: invader(x, 250, "#ff8a7a"), 960)
     ball = limb(f"M{MIDDLE} 0V40", "steel", 5) + circle(MIDDLE, 76, 40, "mist") + stroke(f"M{MIDDLE - 38} 76H{MIDDLE + 38}M{MIDDLE - 30} 54H{MIDDLE + 30}M{MIDDLE - 30} 98H{MIDDLE + 30}M{MIDDLE} 38V114M{MIDDLE - 20} 42Q{MIDDLE - 30} 76 {MIDDLE - 20} 110M{MIDDLE + 20} 42Q{MIDDLE + 30} 76 {MIDDLE + 20} 110", "slate", 3)
     pools = oval(MIDDLE, 850, 420, 60, "#ff6fb5", line=False, flat=True, alpha=0.16) + both(lambda x: oval(x, 830, 260, 44, "#7fe3ff", line=False, flat=True, alpha=0.13), 620)
-    return wall + signs + place(pad, MIDDLE, 300) + strips + ball + checks("#241a4a", "#4b3a8f") + pools + rect(-10, FLOOR - 26, WIDTH + 20, 44, "violet", flat=True) + neon(f"M0 {FLOOR - 6}H{WIDTH}", "#ff6fb5", 6)
+    return wall + signs + strips + ball + checks("#241a4a", "#4b3a8f") + pools + rect(-10, FLOOR - 26, WIDTH + 20, 44, "violet", flat=True) + neon(f"M0 {FLOOR - 6}H{WIDTH}", "#ff6fb5", 6)
 
 
 def occult_attic():
@@ -157,3 +158,11 @@ def occult_attic():
 
 
 PLACES = (hall, greenhouse, comic_den, game_parlour, occult_attic)
+
+# Where the furniture stands, from the middle of the picture upward; main_lobby_room.xml says the same.
+FURNISHED = (
+    dict(clock=(-420, -180), sofa=(-130, -200), teatable=(190, -220), piggybank=(440, -210), rug=(0, -400)),
+    dict(gate=(0, -180), seeds=(-440, -180), scarecrow=(430, -190), herbs=(-230, -240), flowerbed=(230, -240)),
+    dict(posters=(470, 70), shelf=(-440, -180), desk=(-130, -200), snacks=(190, -195), beanbag=(450, -235)),
+    dict(scoreboard=(0, 24), cabinet=(-440, -190), pinball=(160, -200), fridge=(450, -190), chair=(-190, -240)),
+    dict(mask=(230, 40), carpet=(-220, -40), crystal=(-440, -190), fortune=(0, -210), cauldron=(430, -210)))

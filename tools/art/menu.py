@@ -39,6 +39,10 @@ SIGNS = {
     "emoji": circle(0, 0, 38, "gold") + g.eyes(0, -8, 13, 6) + stroke("M-16 10Q0 28 16 10", "ink", 6),
     "items": g.magnet(), "challenge": g.target(), "box": g.chest("purple"), "medal": star(0, 0, 44, "lime"),
     "elements": g.element(), "heart": g.heart(), "bolt": g.bolt(), "up": g.arrow_up(), "hammer": g.hammer(), "look": limb("M14 14L36 36", "orange", 13) + circle(-8, -8, 28, "sky") + stroke("M-24 -12A18 18 0 0 1 -10 -26", "white", 6),
+    "music": limb("M-18 26V-32L30 -40V16", "purple", 9) + oval(-28, 28, 14, 11, "purple") + oval(20, 20, 14, 11, "purple"),
+    "sound": path("M-40 -14H-20L4 -36V36L-20 14H-40Z", "teal") + limb("M18 -16Q28 0 18 16M32 -28Q50 0 32 28", "teal", 7),
+    "bell": circle(0, 32, 10, "orange") + path("M-38 26Q-26 10 -26 -8Q-26 -38 0 -38Q26 -38 26 -8Q26 10 38 26Z", "gold") + circle(0, -42, 6, "gold"),
+    "night": path("M14 -42A42 42 0 1 0 42 18A34 34 0 0 1 14 -42Z", "sky") + star(28, -14, 12, "gold", 4, 0.4),
     "ad": g.speech("sky", place(poly([(-9, -12), (14, 0), (-9, 12)], "white"), 0, -4)),
 }
 

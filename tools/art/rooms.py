@@ -142,7 +142,9 @@ def sprites():
     for number, (room, icons) in enumerate(ROOMS.items(), 1):
         scene = interiors.PLACES[number - 1]()
         out[f"room_{number:02}"] = svg(interiors.WIDTH, 1080, scene)
-        out[f"BG_Info_{room}"] = svg(640, 360, place(scene, -80, 0, 1 / 3))
+        # Small pictures of the room with all its furniture.
+        pieces = "".join(place(furniture.PIECES[f"room{number}"][noun](), interiors.MIDDLE + x, 540 - y, 2 if noun == "rug" else 1) for noun, (x, y) in interiors.FURNISHED[number - 1].items())
+        out[f"BG_Info_{room}"] = svg(interiors.WIDTH, 1080, scene + pieces).replace(f'width="{interiors.WIDTH}" height="1080" viewBox="0 0 {interiors.WIDTH} 1080"', 'width="960" height="540" viewBox="240 0 1920 1080"', 1)
         for noun, icon in icons.items():
             out[f"ico_room{number}_{noun}"] = svg(128, 128, place(icon, 64, 120, 0.76))
     trophies = shelf(("gold", "mist", "tan")) + place(g.trophy(), 0, -74, 0.7)

@@ -38,12 +38,12 @@ void MoneyUI::OnAdTabShow() { GoToShop(2); }
 // The shop takes the place of whatever page the bar is on.
 void MoneyUI::GoToShop(int tab) {
   OutgameController& lobby = Lobby();
-  lobby.ShowShop(tab);
   lobby.HidePackageShop();
   lobby.HideSlideFrame();
   lobby.HideRooms();
   lobby.HideRizUdeLeague();
   lobby.HideMainLobby();
+  lobby.ShowShop(tab);  // last: those that close bring their own place and music back
 }
 
 }  // namespace Veltharn::Outgame

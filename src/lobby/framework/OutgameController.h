@@ -215,6 +215,7 @@ class OutgameController : public Mngr<OutgameController> {
   void UpdateMainLobbyRoom();
   void UpgradeRoomItem(int room_id, int slot_id);
   void ShowRoomDecoration();
+  void CheckRoomComplete();  // the last piece may have come
   void HideRoomDecoration();
   void UpdateRoomDecoration();
   void ShowRoomUpgrade(bool hasItem, int room_id, int item_id, int slot_id);

@@ -62,9 +62,9 @@ engine::RoutineHandle Presenter::After(float seconds, std::function<void()> call
 void Presenter::OfferShop(int text, std::function<void()> closeOthers, int title, bool mayDecline) {
   const auto go = engine::Guard(this, [this, closeOthers] {
     constexpr int Goods = 3;
-    Lobby().ShowShop(Goods);
     if (closeOthers) closeOthers();
     Exit(true);
+    Lobby().ShowShop(Goods);  // last: those that close bring their own place and music back
   });
   const std::string titleText = UIHelper::GetLocalText(title), desc = UIHelper::GetLocalText(text);
   if (mayDecline)
