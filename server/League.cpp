@@ -12,7 +12,8 @@ namespace Veltharn::server {
 
 namespace {
 
-constexpr int Banners = 5;  // heroes that give a season its name
+constexpr int Banners = 5;     // heroes that give a season its name
+constexpr int StageTypes = 4;  // take turns
 
 int LeagueHero(int season) { return 1 + season % Banners; }
 
@@ -22,6 +23,14 @@ std::string Allowed(const std::vector<int>& ids, int season, int always) {
   for (const int id : ids)
     if (id == always || (id + season) % 2 == 0) allowed.push_back(id);
   return engine::ToJson(allowed);
+}
+
+// What the player of a recorded run reaches by the end of a season: another point in each, whoever else
+// joins.
+int LeaguePoint(const std::string& tag, int season) {
+  uint32_t luck = season;
+  for (const char letter : tag) luck = luck * 31 + static_cast<unsigned char>(letter);
+  return static_cast<int>(luck % 25) * 20;
 }
 
 }  // namespace
@@ -35,7 +44,7 @@ void GameServer::DescribeLeague() {
   league.unlock_point = DbTier::instance().GetInt(2, DbTier_Int::point);
   league.league_hero = LeagueHero(now.number);
   league.past_hero = LeagueHero(now.number - 1);
-  league.stage_type = now.number % 2 ? 3 : 1;
+  league.stage_type = 1 + (now.number + 1) % StageTypes;
   // Everybody owns hero 1.
   Field<std::string>(league, "hero_json") = Allowed(DbHero::instance().GetKeys(), now.number, 1);
   Field<std::string>(league, "item_json") = Allowed(DbItem::instance().GetKeys(), now.number, 0);
@@ -113,8 +122,7 @@ std::vector<std::shared_ptr<RizUde_League_Player>> GameServer::Rank(int season) 
       continue;
     auto player = std::make_shared<RizUde_League_Player>();
     static_cast<Player&>(*player) = *run;
-    const int atEnd = (static_cast<int>(players.size()) * 37 + season * 11) % 25 * 20;
-    player->point = static_cast<int>(atEnd * passed / (now.end - now.start));
+    player->point = static_cast<int>(LeaguePoint(run->tag, season) * passed / (now.end - now.start));
     players.push_back(std::move(player));
   }
   std::stable_sort(players.begin(), players.end(),

@@ -206,6 +206,7 @@ TEST_F(GameServerTest, SeasonsEndWithTheirRewards) {
   EXPECT_EQ(got.point, 200);
   EXPECT_EQ(got.past_tier, 2);
   EXPECT_EQ(got.rizude.point, 0);
+  EXPECT_EQ(got.rizude.stage_type, 4);
   EXPECT_EQ(got.rizude.past_point, 30);
   EXPECT_GE(got.rizude.past_ranking, 1);
   EXPECT_EQ(Ask(ann, "/user/season_reward/"), Answered);

@@ -58,6 +58,7 @@ def sprites():
            "tab_off": svg(96, 96, path("M2 100V34Q2 10 26 10H70Q94 10 94 34V100Z", "#4a4375", flat=True)),
            "tab_on": svg(96, 96, path("M2 100V26Q2 2 26 2H70Q94 2 94 26V100Z", "#fff6e0", flat=True)),
            "dot": svg(64, 64, circle(32, 32, 26, "white", flat=True) + circle(32, 32, 19, "red", line=False, flat=True)),
+           "knob": svg(64, 64, circle(32, 32, 28, "white", flat=True) + circle(32, 32, 14, "blue", line=False, flat=True)),
            "step_1": svg(96, 96, surface("gold", dark("gold", 0.3), 10)), "step_2": svg(96, 96, surface("mist", dark("mist", 0.3), 10)),
            "step_3": svg(96, 96, surface("tan", dark("tan", 0.3), 10))}
     out["row"] = rect(2, 2, 92, 92, "#dcc59c", 20, line=False, flat=True) + rect(2, 2, 92, 88, "#fffdf6", 20, line=False, flat=True)

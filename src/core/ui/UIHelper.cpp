@@ -160,7 +160,7 @@ std::string UIHelper::GetItemDesc(int itemId, int level) {
 std::string UIHelper::GetItemUpgradeDesc(int itemId, int level) {
   constexpr int Upgraded = 500;  // from an item's own text to that with both values
   return GetLocalText(DbItem::instance().GetLocalId(itemId, DbItem_Local::info) + Upgraded,
-                      SkillValue(itemId, level), "00FF00", SkillValue(itemId, level + 1));
+                      SkillValue(itemId, level), "2b7a5b", SkillValue(itemId, level + 1));
 }
 
 std::string UIHelper::GetRewardBoxName(int boxId) {
