@@ -1,6 +1,7 @@
 #include "core/CoreTest.h"
 #include "core/DbEncoder.h"
 #include "core/ResLoader.h"
+#include "core/tables/DbRizUdeReward.h"
 #include "platform/FileMachine.h"
 #include "server/GameServer.h"
 
@@ -215,6 +216,48 @@ TEST_F(GameServerTest, SeasonsEndWithTheirRewards) {
   EXPECT_EQ(Ask(ann, "/rizude/reward/"), Answered);
   EXPECT_GT(got.gem, 150);
   EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
+}
+
+TEST_F(GameServerTest, TheLeagueGoesFromSeasonToSeason) {
+  const Sender ann = New("a", "Ann");
+  const auto race = [&](int stage, const std::string& result) {
+    const std::string league = R"("map_type":1,"hero_id":1,"stage_type":)" + std::to_string(stage);
+    if (Ask(ann, "/rizude/start/", league) != Answered) return Refused;
+    return Ask(ann, "/rizude/result/", league + "," + result + R"(,"record_tag":")" + got.record.tag + '"');
+  };
+  const auto points = [&] {  // of the runners in the ranking
+    std::map<std::string, int> points;
+    EXPECT_EQ(Ask(ann, "/rizude/ranking/"), Answered);
+    for (const auto& ranker : got.rizude.rankers) points[ranker->tag] = ranker->point;
+    return points;
+  };
+  Ask(ann, "/rizude/info/");
+  EXPECT_EQ(race(3, R"("rank":1)"), Refused);  // not admitted yet
+  Give(ann, "point", std::to_string(got.rizude.unlock_point));
+  Ask(ann, "/rizude/info/");
+  const auto before = points();
+  EXPECT_EQ(race(3, R"("rank":1)"), Answered);
+  auto after = points();
+  EXPECT_EQ(after[ann.tag], 30);
+  after.erase(ann.tag);
+  EXPECT_EQ(after, before);
+
+  At(2026, 5, 15, 23, 55);  // five minutes before the end
+  EXPECT_EQ(race(3, R"("rank":1)"), Refused);
+  At(2026, 5, 16, 0, 15);
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  const int gem = got.gem, place = got.rizude.past_ranking;
+  EXPECT_GE(place, 1);
+  EXPECT_EQ(Ask(ann, "/rizude/reward/"), Answered);
+  EXPECT_EQ(got.gem - gem, DbRizUdeReward::instance().GetInt(DbRizUdeReward::instance().GetId(place, 0),
+                                                             DbRizUdeReward_Int::gem));
+  EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
+
+  EXPECT_EQ(race(3, R"("rank":1)"), Refused);  // now teams race
+  Give(ann, "point", std::to_string(got.rizude.unlock_point));
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  EXPECT_EQ(race(4, R"("win":true)"), Answered);
+  EXPECT_GT(got.rizude.point, 0);
 }
 
 TEST_F(GameServerTest, GuildMembersShare) {

@@ -206,7 +206,7 @@ FLAGS = {
     "AR": ("h", "sky white sky", "disc gold"), "CL": ("h", "white red", "canton blue"), "CO": ("h", "gold gold blue red", ""), "PE": ("v", "red white red", ""),
     "MX": ("v", "green white red", "disc tan"), "CA": ("v", "red white white red", "bigstar red"), "AU": ("h", "navy", "star white"), "NZ": ("h", "blue", "star red"),
     "EG": ("h", "red white ink", "disc gold"), "ZA": ("h", "red green green blue", "wedge gold"), "SA": ("h", "forest", "bar white"), "AE": ("h", "green white ink", "wedge red"),
-    "KR": ("h", "white", "taeguk"),
+    "KR": ("h", "white", "taeguk"), "NG": ("v", "green white green", ""),
 }
 
 

@@ -7,7 +7,7 @@ COMPONENT(InfiniteScroll)
 void InfiniteScroll::UpdateItemData(int entries) {
   if (!itemPrototype || itemScale() <= 0) return;
   _entries = std::max(entries, 0);
-  node().SetSize({node().rect().size.x, static_cast<float>(_entries) * itemScale()});
+  node().SetSize({node().size().x, static_cast<float>(_entries) * itemScale()});
   node().parent()->Get<engine::ScrollView>()->StopMovement();
   node().SetAnchored({node().anchored().x, 0});
   while (std::ssize(itemList) < instantateItemCount)

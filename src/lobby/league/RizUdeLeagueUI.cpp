@@ -58,7 +58,7 @@ class RizUdeLeagueRankItemView : public ViewOf<RizUdeLeagueRankItemUI> {
     rankLabel->SetText(medal ? "" : PlaceText(player->ranking, player->percent));
     nameLabel->SetText(player->name);
     scoreLabel->SetText(Format("{0:#,0}", player->point));
-    emblemHeroImage->SetSprite(UIHelper::GetEmblemHeroIcon(user.rizude.past_hero));
+    emblemHeroImage->SetSprite(UIHelper::GetEmblemHeroIcon(player->deck.heros[0]));
     emblemBackFrameImage->SetSprite(UIHelper::GetEmblemBackFrame(player->reward_id()));
     ShowSprite(flagImage, UIHelper::GetCountryIcon(player->GetCountry()));
     myObject->SetActive(player->tag == user.tag);
