@@ -1,5 +1,6 @@
 #include "Account.h"
 
+#include "Season.h"
 #include "core/ServerTimeUtil.h"
 #include "core/tables/DbElement.h"
 #include "core/tables/DbGrade.h"
@@ -74,6 +75,13 @@ void Account::OwnEverything() {
   constexpr int Plenty = 1'000'000, GuideDone = 35;
   gold = gem = dust = mileage = Plenty;
   box_key = Enviroment_Variable::MAX_BOX_KEY;
+  time_reward_timer -= 12 * ServerTimeUtil::HourInSec;
+  const Season season = Season::Now();
+  season_pass.season_num = season.number;
+  season_pass.start_time = season.start;
+  season_pass.end_time = season.end;
+  Field<uint32_t>(season_pass, "point") = 1000;
+  past_tier = DbTier::instance().GetMaxId();
   tutorial = GuideDone;
   max_tier = DbTier::instance().GetMaxId();
   for (const int id : DbHero::instance().GetKeys()) AddHeroTokens(id, 10);

@@ -79,8 +79,12 @@ bool GameServer::SeasonReward() {
 }
 
 bool GameServer::Ad() {
+  constexpr int AdOffers = 3;
   const int id = Int("ad_id");
   if (!user_.WatchAd(id)) return false;
+  const DbShop& shop = DbShop::instance();
+  for (const int offer : shop.GetShopItemId(AdOffers))
+    if (const RewardPack* cost = shop.GetCost(offer); cost && cost->ad == id) user_.Grant(shop.GetReward(offer));
   user_.Grant(DbAd::instance().GetCachedRewardPack(id));
   return true;
 }

@@ -26,6 +26,8 @@
 
 namespace Veltharn {
 
+struct RewardPack;
+
 // A reminder to come back. Each kind has a channel that the player can switch off.
 enum class LocalNotification {
   ShopAd,
@@ -300,7 +302,7 @@ class DataMngr : public Mngr<DataMngr> {
   static bool Holds(const Answer& answer, const char* key);
 
   // --- merging
-  bool Replace(const Answer& answer);
+  bool Replace(const Answer& answer, const RewardPack* paid = nullptr);
   // Copies these fields. False, with nothing changed, when the answer has none of them.
   bool Copy(Answer& answer, auto... fields) {
     if (!(HasField(answer, &(answer.user.get()->*fields)) || ...)) return false;

@@ -5,6 +5,7 @@
 #include "core/ServerTimeUtil.h"
 #include "core/SupportTool.h"
 #include "core/tables/DbTier.h"
+#include "core/user/RewardPack.h"
 #include "engine/Version.h"
 #include "net/DataMngr.h"
 
@@ -111,8 +112,16 @@ DataMngr::Check DataMngr::UpdateUser(std::shared_ptr<User> newUser, bool skipLog
   return Check::Passed;
 }
 
-bool DataMngr::Replace(const Answer& answer) {
-  AddRewards(*_user, *answer.user);
+bool DataMngr::Replace(const Answer& answer, const RewardPack* paid) {
+  if (paid) {  // a price in gems must not hide gems that came with it
+    User before = *_user;
+    before.gold -= paid->gold;
+    before.gem -= paid->gem;
+    before.dust -= paid->dust;
+    AddRewards(before, *answer.user);
+  } else {
+    AddRewards(*_user, *answer.user);
+  }
   return UpdateUser(answer.user, false) == Check::Passed;
 }
 

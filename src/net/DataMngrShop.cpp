@@ -41,8 +41,8 @@ void DataMngr::Buy(int shop_id, Callback callback) {
   Post({.path = "/shop/buy/",
         .body = Body({{"shop_id", shop_id}}),
         .merge =
-            [this, shop_id](Answer& a) {
-              if (!Replace(a)) return false;
+            [this, shop_id, cost](Answer& a) {
+              if (!Replace(a, cost)) return false;
               platform::Services::Get().analytics->Log("shop_buy", "shop_id", shop_id);
               return true;
             }},

@@ -24,7 +24,7 @@ def frame(colour, w=160, h=160, fill="night"):
 
 def pile(glyph, count):
     """A heap of goods; more for more money."""
-    spots = [(0, 12), (-30, 20), (30, 20), (-15, -12), (16, -12), (0, -36)][:count]
+    spots = [(0, 12), (-30, 20), (30, 20), (-15, -8), (16, -8), (0, -30)][:count]
     return "".join(place(glyph, x * 0.85, y * 0.85, 0.5) for x, y in sorted(spots, key=lambda p: p[1]))
 
 
@@ -154,12 +154,12 @@ def boxes():
         out[f"reward_box_{i}_open"] = icon(g.chest(colour, "cream" if colour == "gold" else "gold", True), 256, 2.2)
     for name, glyph in dict(gold=g.coin(), gem=g.gem(), dust=g.stone()).items():
         for size, count in enumerate((1, 2, 3, 6), 1):
-            out[f"shop_{name}_{size}"] = icon(pile(glyph, count), 192, 1.9)
+            out[f"shop_{name}_{size}"] = icon(pile(glyph, count), 192, 1.8)
         out[f"shop_ad_{name}"] = icon(pile(glyph, 3) + place(circle(0, 0, 20, "red") + poly([(-6, -10), (11, 0), (-6, 10)], "white", line=False), 32, -28), 192, 1.7)
         out[f"circle_shop_{name}"] = icon(pile(glyph, 3), 192, 1.9)
-    packages = ((1001, "sky", g.clock()), (1002, "purple", pile(g.stone(), 6)), (1003, "orange", pile(g.coin(), 6)), (1004, "gold", g.shards("gold") + place(g.portrait(), -10, 4, 0.6)),
-                (1005, "green", g.shield("green", "white")), (1006, "coral", g.gift("red")), (1007, "pink", pile(g.gem(), 3)), (1008, "rose", pile(g.gem(), 6)))
-    return out | {f"package_{number}": tile(light(colour, 0.3), glyph, 256, 0.95) for number, colour, glyph in packages}
+    packages = ((1001, place(g.clock(), 16, -14, 0.7) + place(g.gem(), -18, 20, 0.62)), (1002, pile(g.stone(), 6)), (1003, pile(g.coin(), 6)),
+                (1004, g.shards("gold") + place(g.portrait(), -10, 4, 0.6)), (1005, g.shield("green", "white")), (1006, g.gift("red")), (1007, pile(g.gem(), 3)), (1008, pile(g.gem(), 6)))
+    return out | {f"package_{number}": icon(glyph, 256, 2.3) for number, glyph in packages}
 
 
 def quests():

@@ -35,15 +35,17 @@ std::string UIHelper::GetSaleText(int tableId) {
 }
 
 std::string UIHelper::GetRewardName(RewardType type) {
-  return type == RewardType::Gold   ? GetLocalText(3)
-         : type == RewardType::Gem  ? GetLocalText(2)
-         : type == RewardType::Dust ? GetLocalText(4)
-                                    : "";
+  return type == RewardType::Gold     ? GetLocalText(3)
+         : type == RewardType::Gem    ? GetLocalText(2)
+         : type == RewardType::Dust   ? GetLocalText(4)
+         : type == RewardType::BoxKey ? GetLocalText(30818)
+         : type == RewardType::Emoji  ? GetLocalText(30209)
+                                      : "";
 }
 
 std::string UIHelper::GetRewardAmountToString(const RewardPack* info) {
   if (!info) return "";
-  for (const int amount : {info->gem, info->gold, info->dust})
+  for (const int amount : {info->gem, info->gold, info->dust, info->box_key})
     if (amount >= 1) return GetPriceText(amount, false);
   if (!info->item_token.info.empty()) return GetLocalText(info->item_token.times == 1 ? 3279 : 3278);
   if (!info->elements.empty()) {

@@ -140,6 +140,8 @@ Sprite UIHelper::GetRewardSprite(const RewardPack* info) {
   if (info->gem >= 1) return Find("ico_gem_128");
   if (info->gold >= 1) return Find("ico_coin_128");
   if (info->dust >= 1) return Find("ico_fortunestone_128");
+  if (info->box_key >= 1) return Find("ico_badge");
+  if (!info->emojis.empty()) return GetEmoticonSprite(info->emojis[0]);
   if (!info->item_token.info.empty())
     return Find(info->item_token.times == 1 ? "shop_itembox_002" : "shop_itembox_001");
   if (!info->elements.empty()) return FindPocket(info->elements[0].GetRewardGrade());

@@ -1,0 +1,62 @@
+#include "lobby/shop/ShopItemUI.h"
+
+namespace Veltharn::Outgame {
+
+// What a hero box holds for sure, and its price.
+class HeroGambleDetailUI : public BoxUI {
+ public:
+  HeroGambleDetailUI() { _isListed = true; }
+
+  int GetPieceAmount(int rarity) const {
+    int pieces = 0;
+    if (const RewardPack* reward = RewardModel())
+      for (const RewardToken& token : reward->hero_tokens)
+        if (token.chance == 1 && token.grade == rarity) pieces += token.max;
+    return pieces;
+  }
+};
+
+class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
+ public:
+  struct TokenObject {
+    Ref<Node> root;
+    Ref<UiLabel> amountLabel;
+    FIELDS(engine::NoBase, root, amountLabel)
+  };
+  Ref<UiLabel> nameLabel, totalLabel, priceLabel;
+  Ref<Image> cardImage, boxIcon, costIcon;
+  Ref<ClickButton> confirmButton;
+  Ref<ExitButton> cancelButton, backgroundButton;
+  std::vector<TokenObject> tokenObjects;  // by grade
+  FIELDS(View, nameLabel, totalLabel, priceLabel, cardImage, boxIcon, costIcon, confirmButton, cancelButton,
+         backgroundButton, tokenObjects)
+
+  void Initialized() override {
+    ExitBy(cancelButton, backgroundButton);
+    Click(confirmButton, &BoxUI::BuyBox);
+  }
+  void UpdateUI() override {
+    nameLabel->SetText(_presenter->ItemName());
+    boxIcon->SetSprite(_presenter->ItemIcon());
+    costIcon->SetSprite(_presenter->PayTypeIconSprite());
+    costIcon->node().SetActive(_presenter->Price() > 0);
+    int total = 0, best = 1;
+    for (int i = 0; i < std::ssize(tokenObjects); ++i) {
+      const int pieces = _presenter->GetPieceAmount(i + 1);
+      tokenObjects[i].root->SetActive(pieces > 0);
+      tokenObjects[i].amountLabel->SetText(UIHelper::GetGainAmountText(pieces));
+      total += pieces;
+      if (pieces > 0) best = i + 1;
+    }
+    totalLabel->SetText(UIHelper::GetGainAmountText(total));
+    cardImage->SetSprite(UIHelper::GetCardFrame(best));
+    priceLabel->SetText(UIHelper::GetPriceText(_presenter->Price(), false));
+  }
+};
+
+COMPONENT(HeroGambleDetailUI)
+COMPONENT(HeroGambleDetailView)
+
+void OutgameController::ShowHeroGambleItemDetail(int item_id) { Show<HeroGambleDetailUI>({}, item_id); }
+
+}  // namespace Veltharn::Outgame

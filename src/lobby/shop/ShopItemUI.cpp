@@ -1,0 +1,68 @@
+#include "lobby/shop/ShopItemUI.h"
+
+#include "core/SoundMngr.h"
+#include "lobby/framework/OutgameHelper.h"
+
+namespace Veltharn::Outgame {
+
+std::vector<int> ShopItemUI::GradeList() const {
+  std::vector<int> grades;
+  if (const RewardPack* reward = RewardModel())
+    for (const RewardToken& token :
+         reward->hero_tokens.empty() ? reward->item_token.info : reward->hero_tokens)
+      grades.push_back(token.grade);
+  return grades;
+}
+
+bool ShopItemUI::IsEnoughPrice() const {
+  const RewardPack* cost = CostModel();
+  if (!cost) return false;
+  return IsInGems() ? Data().user()->gem >= cost->gem : Data().user()->gold >= cost->gold;
+}
+
+void ShopItemUI::Buy(std::function<void(int shop_id)> done, int shortageTitle,
+                     std::function<void()> refused) {
+  constexpr int NoGems = 3232, NoGold = 3242;
+  if (!IsEnoughPrice()) return OfferShop(IsInGems() ? NoGems : NoGold, {}, shortageTitle);
+  Request([this](auto answer) { Data().Buy(_itemId, answer); }, [done, id = _itemId] { done(id); }, refused);
+}
+
+void BoxUI::BuyBox() {
+  Buy([this](int shop_id) {
+    OutgameController& lobby = Lobby();
+    lobby.UpdateShop();
+    lobby.UpdateLobby();
+    if (Data().GetRewards().empty()) return lobby.OnUserMoneyChanged();
+    const RewardPack* reward = DbShop::instance().GetReward(shop_id);
+    if (reward && reward->GetRewardType() == RewardType::ItemToken)
+      lobby.ShowItemGambleBoxOpen(shop_id, true, reward->item_token.times > 1);
+    else
+      lobby.ShowHeroGambleBoxOpen(shop_id, true, false);
+    onExit = {};  // these rewards fly when their own result closes
+    Exit(false);
+  });
+}
+
+void ShowGrades(const std::vector<Ref<Node>>& labels, const std::vector<int>& grades) {
+  for (size_t i = 0; i < labels.size(); ++i)
+    labels[i]->SetActive(std::ranges::find(grades, static_cast<int>(i) + 1) != grades.end());
+}
+
+void WatchAd(int ad_id, const std::function<void()>& watched, const DataMngr::Callback& answer) {
+  constexpr int Notice = 3158, NoAd = 3508, NotFinished = 3509;
+  if (Data().user()->ad_free) return watched();
+  const auto fail = [answer](int text) {
+    OutgameHelper::ShowWarningMessage(text, Notice, {});
+    answer(false);
+  };
+  const auto ad = Data().GetUserAd(ad_id);
+  if (!ad || !ad->isLoaded()) return fail(NoAd);
+  Data().ShowAd(ad_id, [=](bool earned) { earned ? watched() : fail(NotFinished); });
+}
+
+void PlayRoomBgm() {
+  const int room = Data().CurrentRoomId();
+  SoundMngr::instance()->PlayBgm(room >= 2 && room <= 5 ? static_cast<EBgmType>(room - 1) : EBgmType::Room1);
+}
+
+}  // namespace Veltharn::Outgame

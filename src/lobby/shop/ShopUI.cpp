@@ -1,0 +1,86 @@
+#include "core/SoundMngr.h"
+#include "engine/ui/ScrollView.h"
+#include "lobby/shop/ShopItemUI.h"
+
+namespace Veltharn::Outgame {
+
+// Four pages of offers. Each is a presenter of its own.
+class ShopUI : public ListedPresenter {
+ public:
+  enum EMode { HeroGamble, ItemGamble, AdShop, Goods };
+
+  std::vector<Ref<Presenter>> pages;  // in the order of the tabs
+  std::vector<Ref<engine::ScrollView>> scrolls;
+  Ref<Node> redDot;  // an ad can be watched
+  FIELDS(Presenter, pages, scrolls, redDot)
+
+  bool Enter(int tab, bool) override {
+    OnTabIndexRecv(tab);
+    SoundMngr::instance()->PlayBgm(EBgmType::Shop);
+    return Open();
+  }
+  void UpdateUI() override;
+  void UpdateRedDot();
+
+  void OnTabIndexRecv(int idx) {
+    if (idx >= HeroGamble && idx <= Goods) _tab = idx;
+  }
+  void OnPressGambleDetail() { Lobby().ShowGambleDetail(_tab == HeroGamble ? 0 : 1); }
+  int Tab() const { return _tab; }
+
+ protected:
+  void Release() override { PlayRoomBgm(); }
+  void Deactivated() override {
+    for (const auto& scroll : scrolls) scroll->SetHorizontal(0);
+  }
+
+ private:
+  int _tab = HeroGamble;
+};
+
+class ShopView : public ViewOf<ShopUI> {
+ public:
+  Ref<ClickButton> gambleDetailButton;
+  Ref<ExitButton> backButton;
+  Ref<TabHandler> tabs;
+  FIELDS(View, gambleDetailButton, backButton, tabs)
+
+  void Initialized() override {
+    ExitBy(backButton);
+    Click(gambleDetailButton, &ShopUI::OnPressGambleDetail);
+    On(tabs->onNotify, [this](int tab) {
+      _presenter->OnTabIndexRecv(tab);
+      _presenter->UpdateUI();
+    });
+  }
+  void UpdateUI() override { tabs->UpdateUI(_presenter->Tab()); }
+};
+
+COMPONENT(ShopUI)
+COMPONENT(ShopView)
+
+void ShopUI::UpdateUI() {
+  for (int i = 0; i < std::ssize(pages); ++i) i == _tab ? void(pages[i]->Enter(false)) : pages[i]->Close();
+  UpdateRedDot();
+  Presenter::UpdateUI();
+}
+
+void ShopUI::UpdateRedDot() {
+  for (const int id : DbShop::instance().GetShopItemId(AdOffers)) {
+    const RewardPack* cost = DbShop::instance().GetCost(id);
+    const auto ad = cost ? Data().GetUserAd(cost->ad) : nullptr;
+    if (!ad) continue;
+    const bool ready = ad->canRewarded() && ad->canRestCount() > 0;
+    redDot->SetActive(ready);
+    if (ready) return;
+  }
+}
+
+void OutgameController::ShowShop(int tab) {
+  HideMainLobby();
+  Show<ShopUI>([this] { ShowMainLobby(); }, tab);
+}
+void OutgameController::UpdateShop() { Update<ShopUI>(); }
+void OutgameController::UpdateShopRedDot() { Screen<ShopUI>()->UpdateRedDot(); }
+
+}  // namespace Veltharn::Outgame

@@ -1,0 +1,105 @@
+#include "core/tables/DbShop.h"
+#include "lobby/LobbyTest.h"
+
+namespace Veltharn {
+
+using Outgame::Lobby;
+using Outgame::Presenter;
+
+class ShopTest : public LobbyTest {
+ protected:
+  DataMngr& Data() { return *DataMngr::instance(); }
+  const User& Player() { return *Data().user(); }
+
+  template <class Call>
+  bool Ask(Call call) {
+    int answer = -1;
+    call([&](bool success) { answer = success; });
+    EXPECT_TRUE(Until([&] { return answer >= 0; }));
+    return answer == 1;
+  }
+  bool Buy(int id) {
+    return Ask([&](auto answer) { Data().Buy(id, answer); });
+  }
+  int Reward(RewardType type) {
+    int count = 0;
+    for (const Veltharn::Reward& reward : Data().GetRewards())
+      if (reward.type() == type) count += reward.count();
+    return count;
+  }
+  // Whether the last answer listed all that the row promises.
+  void ExpectRewards(int id) {
+    SCOPED_TRACE("shop row " + std::to_string(id));
+    const RewardPack& pack = *DbShop::instance().GetReward(id);
+    EXPECT_EQ(Reward(RewardType::Gem), pack.gem);
+    EXPECT_EQ(Reward(RewardType::Gold), pack.gold);
+    EXPECT_EQ(Reward(RewardType::Dust), pack.dust);
+    int elements = 0;
+    for (const Element& element : pack.elements) elements += element.count;
+    EXPECT_EQ(Reward(RewardType::Element), elements);
+    EXPECT_EQ(Reward(RewardType::HeroToken) + Reward(RewardType::HeroTokenGold) > 0,
+              !pack.hero_tokens.empty());
+    EXPECT_EQ(Reward(RewardType::ItemToken) + Reward(RewardType::ItemTokenGold) > 0,
+              !pack.item_token.info.empty());
+  }
+
+  // A screen that need not be on the list of open ones.
+  Presenter& Screen(const char* name) { return *Lobby().Find(*engine::ClassInfo::Find(name)); }
+  void TapIn(Presenter& screen, const char* name) {
+    Until([] { return true; });
+    const engine::Node* node = screen.node().Find(name);
+    ASSERT_TRUE(node && node->active()) << name;
+    node->Get<ClickButton>()->OnPointerClick({});
+  }
+};
+
+TEST_F(ShopTest, EveryRowGivesWhatItPromises) {
+  SignIn();
+  const DbShop& shop = DbShop::instance();
+  for (const int id : shop.GetKeys()) {
+    const RewardPack& cost = *shop.GetCost(id);
+    const int gem = Player().gem, gold = Player().gold, ad = cost.ad;
+    if (shop.GetInt(id, DbShop_Int::tab) == 3)
+      EXPECT_TRUE(Ask([&](auto answer) { Data().GetAdReward(ad, answer); })) << id;
+    else
+      EXPECT_TRUE(Buy(id)) << id;
+    ExpectRewards(id);
+    EXPECT_EQ(Player().gem, gem - cost.gem + Reward(RewardType::Gem)) << id;
+    EXPECT_GE(Player().gold, gold - cost.gold + Reward(RewardType::Gold)) << id;
+  }
+  for (const int once : {1001, 1005, 1006, 1007, 1008}) EXPECT_FALSE(Buy(once)) << once;
+  EXPECT_TRUE(Player().ad_free);
+  EXPECT_TRUE(Player().season_pass.has_pass);
+}
+
+TEST_F(ShopTest, ABoxOpensAndOpensAgain) {
+  SignIn();
+  Lobby().ShowShop(0);
+  Lobby().ShowHeroGambleItemDetail(21);
+  const int gem = Player().gem;
+  Tap("confirmButton");
+  Presenter &opening = Screen("HeroGambleBoxOpenUI"), &result = Screen("HeroGambleResultUI");
+  ASSERT_TRUE(Until([&] { return opening.IsOn(); }));
+  Press(engine::Key::Escape);  // reaches the shop below
+  ASSERT_TRUE(Until([&] { return result.IsOn(); }));
+  TapIn(result, "rerollButton");
+  ASSERT_TRUE(Until([&] { return opening.IsOn() && !result.IsOn(); }));
+  ASSERT_TRUE(Until([&] { return result.IsOn(); }));
+  EXPECT_EQ(Player().gem, gem - 2 * 120);
+  TapIn(result, "confirmButton");
+  EXPECT_FALSE(result.IsOn());
+}
+
+TEST_F(ShopTest, PassStepsAreClaimedOnce) {
+  SignIn();
+  Lobby().ShowSeasonPass();
+  ASSERT_TRUE(Until([&] { return !Player().season_pass.infos.empty(); }));
+  const int gold = Player().gold;
+  engine::Node* cell = Lobby().Top()->node().Find("freeContentRect")->children()[0];
+  for (int tap = 0; tap < 3; ++tap) cell->Find("confirmedButton")->Get<ClickButton>()->OnPointerClick({});
+  ASSERT_TRUE(Until([&] { return Player().gold > gold; }));
+  EXPECT_EQ(Player().gold, gold + 500);
+  EXPECT_TRUE(Player().season_pass.IsReceiveReward(1, true));
+}
+
+}  // namespace Veltharn
