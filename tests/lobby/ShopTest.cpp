@@ -1,4 +1,6 @@
+#include "core/ServerTimeUtil.h"
 #include "core/tables/DbShop.h"
+#include "core/ui/UIHelper.h"
 #include "lobby/LobbyTest.h"
 
 namespace Veltharn {
@@ -9,7 +11,7 @@ using Outgame::Presenter;
 class ShopTest : public LobbyTest {
  protected:
   DataMngr& Data() { return *DataMngr::instance(); }
-  const User& Player() { return *Data().user(); }
+  User& Player() { return *Data().user(); }
 
   template <class Call>
   bool Ask(Call call) {
@@ -88,6 +90,32 @@ TEST_F(ShopTest, ABoxOpensAndOpensAgain) {
   EXPECT_EQ(Player().gem, gem - 2 * 120);
   TapIn(result, "confirmButton");
   EXPECT_FALSE(result.IsOn());
+}
+
+TEST_F(ShopTest, CountDownsFollowTheServersClock) {
+  SignIn();
+  ServerTimeUtil& clock = ServerTimeUtil::instance();
+  const int midnight = clock.GetServerUnixtime() + clock.GetServerRestTimeToDayLimit();
+
+  constexpr int Gold = 6;  // the first offer: five a day, ten minutes apart
+  EXPECT_TRUE(Ask([&](auto answer) { Data().GetAdReward(Gold, answer); }));
+  Player().GetAd(Gold)->timer = midnight - 60;
+  clock.SetServerTime(midnight - 60);
+  Lobby().ShowShop(2);
+  const engine::Node& page = *Lobby().Top()->node().Find("ads");
+  const auto offer = [&] {
+    return page.Find("contentRect")->children()[0]->Find("price")->Get<UiLabel>()->text;
+  };
+  EXPECT_EQ(offer(), "01:00");
+  clock.SetServerTime(midnight);
+  EXPECT_TRUE(Until([&] { return offer() == UIHelper::GetLocalText(3280); }, 2));
+  Press(engine::Key::Escape);
+
+  Player().time_reward_timer = midnight - 3590;
+  Lobby().ShowTimeReward();
+  EXPECT_FALSE(Shown("confirmButton"));
+  clock.SetServerTime(midnight + 10);
+  EXPECT_TRUE(Until([&] { return Shown("confirmButton") != nullptr; }, 2));
 }
 
 TEST_F(ShopTest, PassStepsAreClaimedOnce) {
