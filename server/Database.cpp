@@ -1,14 +1,41 @@
 #include "Database.h"
 
+#include <utility>
+
+#include "engine/Log.h"
+
 namespace Veltharn::server {
 
+namespace {
+
+// With what SQLite keeps beside it.
+void SetAside(const std::filesystem::path& file) {
+  std::string aside;
+  for (int i = 1; i == 1 || std::filesystem::exists(aside); ++i)
+    aside = file.string() + ".damaged" + std::to_string(i);
+  for (const char* part : {"", "-wal", "-shm"})
+    if (std::filesystem::exists(file.string() + part))
+      std::filesystem::rename(file.string() + part, aside + part);
+  engine::Log("The saved players cannot be read and were set aside as " + aside);
+}
+
+}  // namespace
+
 Database::Database(const std::filesystem::path& file) {
+  if (Open(file)) return;
+  sqlite3_close(std::exchange(db_, nullptr));
+  SetAside(file);
+  if (!Open(file)) throw std::runtime_error(file.string() + ": damaged");
+}
+
+bool Database::Open(const std::filesystem::path& file) {
   const int opened = sqlite3_open(file.c_str(), &db_);
   // What was answered must outlive a crash of the machine, not only of this program.
   constexpr auto Tables = R"(
     PRAGMA journal_mode = WAL;
     PRAGMA synchronous = FULL;
     CREATE TABLE IF NOT EXISTS account (tag TEXT PRIMARY KEY, user TEXT NOT NULL);
+    CREATE TABLE IF NOT EXISTS unreadable (tag TEXT, user TEXT);  -- accounts that somebody may rescue
     -- `own` is the player made on the device, `account` the one who plays there. Keys are kept as digests.
     CREATE TABLE IF NOT EXISTS device (id TEXT PRIMARY KEY, own TEXT NOT NULL, account TEXT NOT NULL, cert TEXT);
     CREATE TABLE IF NOT EXISTS race (
@@ -22,11 +49,15 @@ Database::Database(const std::filesystem::path& file) {
     CREATE TABLE IF NOT EXISTS circle (tag TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, circle TEXT NOT NULL);
   )";
   sqlite3_busy_timeout(db_, 10'000);  // a second game may use the same file
-  if (opened != SQLITE_OK || sqlite3_exec(db_, Tables, nullptr, nullptr, nullptr) != SQLITE_OK) {
-    const std::string why = db_ ? sqlite3_errmsg(db_) : "out of memory";
-    sqlite3_close(db_);
-    throw std::runtime_error(file.string() + ": " + why);
+  if (opened == SQLITE_OK && sqlite3_exec(db_, Tables, nullptr, nullptr, nullptr) == SQLITE_OK) {
+    Query check(*this, "PRAGMA quick_check(1)");
+    return check.Next() && check.Text(0) == "ok";
   }
+  const int fault = db_ ? sqlite3_errcode(db_) : SQLITE_NOMEM;
+  if (fault == SQLITE_CORRUPT || fault == SQLITE_NOTADB) return false;
+  const std::string why = db_ ? sqlite3_errmsg(db_) : "out of memory";
+  sqlite3_close(db_);
+  throw std::runtime_error(file.string() + ": " + why);
 }
 
 }  // namespace Veltharn::server

@@ -11,8 +11,13 @@
 
 namespace Veltharn::server {
 
+struct DiskFull : std::runtime_error {
+  using std::runtime_error::runtime_error;
+};
+
 class Database {
  public:
+  // A damaged file is set aside, and a new one takes its place.
   explicit Database(const std::filesystem::path& file);
   Database(const Database&) = delete;
   ~Database() { sqlite3_close(db_); }
@@ -23,7 +28,11 @@ class Database {
  private:
   friend class Query;
   friend class Transaction;
-  [[noreturn]] void Fail() const { throw std::runtime_error(sqlite3_errmsg(db_)); }
+  bool Open(const std::filesystem::path& file);  // false: damaged
+  [[noreturn]] void Fail() const {
+    if (sqlite3_errcode(db_) == SQLITE_FULL) throw DiskFull(sqlite3_errmsg(db_));
+    throw std::runtime_error(sqlite3_errmsg(db_));
+  }
   void Check(int result) const {
     if (result != SQLITE_OK) Fail();
   }

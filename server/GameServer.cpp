@@ -10,6 +10,7 @@
 #include "core/SupportTool.h"
 #include "core/user/LiveUser.h"
 #include "engine/App.h"
+#include "engine/Log.h"
 #include "platform/Services.h"
 
 namespace Veltharn::server {
@@ -181,7 +182,9 @@ bool GameServer::NewUser() {
   const std::string device = Digest(uuid);
   // The answer to the first try was lost.
   if (Query own(db_, "SELECT own FROM device WHERE id = ?", device); own.Next()) {
-    if (!SignIn(device, own.Text(0))) return false;
+    const std::string tag = own.Text(0);
+    if (!Find(tag)) Save(NewAccount(tag, name));
+    if (!SignIn(device, tag)) return false;
     user_.name = name;
     return true;
   }
@@ -195,18 +198,25 @@ bool GameServer::Login() {
   const std::string uuid = Text("uuid"), tag = Text("tag");
   if (uuid.empty()) return false;
   const std::string device = Digest(uuid);
-  if (Query row(db_, "SELECT account FROM device WHERE id = ?", device); row.Next())
-    return SignIn(device, row.Text(0));
+  if (Query row(db_, "SELECT account FROM device WHERE id = ?", device); row.Next()) {
+    const std::string account = row.Text(0);
+    if (!Find(account)) Save(NewAccount(account, "Runner"));
+    return SignIn(device, account);
+  }
   // The database was lost: the player begins anew under his tag. That of another device is not his.
   if (tag.empty() || tag.size() > 32 || SupportTool::ValidateTag(tag) != tag || Find(tag)) return false;
   Create(device, tag, "Runner");
   return SignIn(device, tag);
 }
 
-void GameServer::Create(const std::string& device, const std::string& tag, const std::string& name) {
+Account GameServer::NewAccount(const std::string& tag, const std::string& name) const {
   Account account = Account::New(tag, name, Text("country"));
   if (richPlayers) account.OwnEverything();
-  Save(std::move(account));
+  return account;
+}
+
+void GameServer::Create(const std::string& device, const std::string& tag, const std::string& name) {
+  Save(NewAccount(tag, name));
   db_.Run("INSERT INTO device (id, own, account) VALUES (?1, ?2, ?2)", device, tag);
 }
 
@@ -234,8 +244,11 @@ std::optional<Account> GameServer::Find(const std::string& tag) {
   Query row(db_, "SELECT user FROM account WHERE tag = ?", tag);
   if (!row.Next()) return {};
   Account account;
-  if (!engine::FromJson(row.Text(0), account)) throw std::runtime_error("unreadable account");
-  return account;
+  if (engine::FromJson(row.Text(0), account)) return account;
+  engine::Log("veltharn-server: the account " + tag + " cannot be read and was set aside");
+  db_.Run("INSERT INTO unreadable SELECT tag, user FROM account WHERE tag = ?", tag);
+  db_.Run("DELETE FROM account WHERE tag = ?", tag);
+  return {};
 }
 
 bool GameServer::Load(const std::string& tag) {
@@ -298,7 +311,10 @@ void GameServer::TurnSeason() {
 bool GameServer::ConnectSocial() {
   const std::string id = Text("social_id");
   if (id.empty() || (!user_.social_id.empty() && user_.social_id != id)) return false;
-  Query row(db_, "SELECT tag FROM account WHERE json_extract(user, '$.social_id') = ?", id);
+  Query row(db_,
+            "SELECT tag FROM account WHERE CASE WHEN json_valid(user) THEN json_extract(user, '$.social_id') "
+            "END = ?",
+            id);
   if (!row.Next() || row.Text(0) == user_.tag) {
     user_.social_id = id;
     return true;

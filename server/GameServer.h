@@ -39,6 +39,7 @@ class GameServer {
   bool DisconnectSocial();
   bool SignIn(const std::string& device, const std::string& tag);
   bool IsSignedIn();
+  Account NewAccount(const std::string& tag, const std::string& name) const;
   void Create(const std::string& device, const std::string& tag, const std::string& name);
   bool Load(const std::string& tag);
   std::optional<Account> Find(const std::string& tag);

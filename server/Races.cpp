@@ -32,17 +32,21 @@ std::shared_ptr<StageUserRecord> FindRecord(const std::vector<std::shared_ptr<St
   return FindBy(records, &StageUserRecord::record_tag, tag);
 }
 
-// What waits to be claimed stays, and so does the last claimed one, from which the game takes the point.
+// What waits to be claimed stays. So do those from which the game may take the point: the last claimed one
+// and the races left since.
 void DropOldRecords(std::vector<std::shared_ptr<StageUserRecord>>& records) {
   constexpr size_t Kept = 20;
-  const auto last =
-      std::find_if(records.rbegin(), records.rend(), [](const auto& r) { return r->IsClaimed(); });
-  const auto lastClaimed = last == records.rend() ? nullptr : *last;
-  for (size_t i = 0; records.size() > Kept && i < records.size();)
-    if (records[i]->IsUnclaimed() || records[i] == lastClaimed)
-      ++i;
-    else
-      records.erase(records.begin() + static_cast<ptrdiff_t>(i));
+  size_t surplus = records.size() > Kept ? records.size() - Kept : 0, left = 0;
+  bool claimed = false;
+  std::vector<bool> needed(records.size());
+  for (size_t i = records.size(); i-- > 0;) {
+    const StageUserRecord& record = *records[i];
+    needed[i] = record.IsUnclaimed() ||
+                (!claimed && (record.IsClaimed() || (record.IsForceQuit() && ++left <= Kept)));
+    claimed = claimed || record.IsClaimed();
+  }
+  size_t i = 0;
+  std::erase_if(records, [&](const auto&) { return !needed[i++] && surplus > 0 && surplus-- > 0; });
 }
 
 struct Gain {

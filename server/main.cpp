@@ -5,6 +5,7 @@
 #include <httplib.h>
 #include <sys/stat.h>
 
+#include <chrono>
 #include <cstdio>
 #include <thread>
 
@@ -13,11 +14,24 @@
 #include "engine/App.h"
 #include "engine/Log.h"
 #include "platform/FileMachine.h"
+#include "platform/Http.h"
 #include "platform/Services.h"
 
 using namespace Veltharn;
 
 namespace {
+
+// Once unpacked; a small packed body may hold a huge one.
+bool ReadBody(const httplib::ContentReader& read, std::string& body) {
+  constexpr size_t Most = 8 << 20;  // ample for a recorded run
+  constexpr std::chrono::seconds Longest{20};
+  const auto start = std::chrono::steady_clock::now();
+  return read([&](const char* bytes, size_t count) {
+    if (count > Most - body.size() || std::chrono::steady_clock::now() - start > Longest) return false;
+    body.append(bytes, count);
+    return true;
+  });
+}
 
 int Run(const std::filesystem::path& folder, bool richPlayers) {
   umask(077);  // players' accounts are nobody else's business
@@ -36,13 +50,24 @@ int Run(const std::filesystem::path& folder, bool richPlayers) {
 
   httplib::Server http;
   http.set_tcp_nodelay(true);
-  http.set_payload_max_length(8 << 20);  // ample for a recorded run
-  http.Post(".*", [&](const httplib::Request& request, httplib::Response& response) {
+  // A sender who stops half-way must not keep others waiting.
+  http.set_read_timeout(2);
+  http.new_task_queue = [] { return new httplib::ThreadPool(32); };
+  http.Post(".*", [&](const httplib::Request& request, httplib::Response& response,
+                      const httplib::ContentReader& read) {
+    std::string body;
+    if (!ReadBody(read, body)) {
+      response.status = 413;
+      return;
+    }
     try {
-      if (const auto answer = game.Answer(request.path, request.body))
+      if (const auto answer = game.Answer(request.path, body))
         response.set_content(*answer, "text/plain");
       else
         response.status = 401;
+    } catch (const server::DiskFull& fault) {
+      engine::Log("veltharn-server: " + request.path + ": " + fault.what());
+      response.status = platform::HttpAnswer::StorageFull;
     } catch (const std::exception& fault) {
       engine::Log("veltharn-server: " + request.path + ": " + fault.what());
       response.status = 500;

@@ -35,7 +35,9 @@ int main(int count, char** arguments) {
   for (const auto& entry : fs::directory_iterator(from / "tables"))
     Write(to / ("db - " + entry.path().stem().string() + ".txt"), DbEncoder::Encode(Read(entry.path())));
   for (const auto& entry : fs::directory_iterator(from / "forbidden"))
-    Write(to / ("forbidden-" + entry.path().stem().string() + ".txt"), DbEncoder::Encode(Read(entry.path())));
+    if (entry.path().extension() == ".txt")
+      Write(to / ("forbidden-" + entry.path().stem().string() + ".txt"),
+            DbEncoder::Encode(Read(entry.path())));
   Write(to / "db - local.txt", Read(from / "texts.csv"));
   return failed;
 }

@@ -47,11 +47,13 @@ void RunAtOnce(App& app, SdlMachine& machine, const Options& options) {
   machine.EndPicture();
 }
 
-void RunInRealTime(App& app, SdlMachine& machine, const Options& options) {
+void RunInRealTime(App& app, SdlMachine& machine, const Options& options,
+                   std::optional<platform::LocalServer>& server) {
   auto last = Clock::now(), due = last;
   for (int i = 0; !app.quitting() && (options.frames == 0 || i < options.frames); ++i) {
     Feed(options.presses, i);
     machine.ReadEvents();
+    if (server && server->Revive()) app.System<platform::Services>().settings.server = server->Address();
     const auto now = Clock::now();
     const double passed = std::chrono::duration<double>(now - last).count();
     last = now;
@@ -110,7 +112,7 @@ int main(int count, char** arguments) {
   }
 
   if (show == Show::Window || !options.frames)
-    RunInRealTime(app, machine, options);
+    RunInRealTime(app, machine, options, server);
   else
     RunAtOnce(app, machine, options);
   if (!options.shot.empty() && !machine.SavePicture(options.shot))

@@ -1,4 +1,5 @@
 #include "core/DbEncoder.h"
+#include "core/DbLocal.h"
 #include "engine/Text.h"
 #include "net/DataMngr.h"
 #include "platform/Services.h"
@@ -29,7 +30,14 @@ engine::Routine DataMngr::HttpRequest(std::string address, std::string bodyJson,
     callback(DbEncoder::Decode(answer->body));
   } else {
     callback({});
-    if (!background)
+    if (background) co_return;
+    if (answer->status == HttpAnswer::StorageFull)
+      ShowDialog([](IDataMngrUI& ui) {
+        const DbLocal& texts = DbLocal::instance();
+        ui.ShowMsgDialog(
+            texts.GetStr(3158), texts.GetStr(31500), [&ui] { ui.Restart(); }, true);
+      });
+    else
       ShowDialog(answer->result == HttpAnswer::HttpError ? &IDataMngrUI::ShowHttpError
                                                          : &IDataMngrUI::ShowNetworkError);
   }

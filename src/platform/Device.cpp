@@ -49,6 +49,7 @@ SystemDevice::SystemDevice() {
     model = name;
   system = SystemName();
   language = LanguageOf(Locale());
+  country = CountryOf(Locale());
 }
 
 int64_t SystemDevice::Now() const {
@@ -78,6 +79,18 @@ SystemLanguage LanguageOf(const std::string& locale) {
          : language == "th" ? SystemLanguage::Thai
          : language == "vi" ? SystemLanguage::Vietnamese
                             : SystemLanguage::Other;
+}
+
+std::string CountryOf(const std::string& locale) {
+  const std::string name = locale.substr(0, locale.find_first_of(".@"));
+  const size_t before = name.rfind('_');  // zh_Hant_TW names a script first
+  if (before == name.npos || name.size() != before + 3) return {};
+  std::string country = name.substr(before + 1);
+  for (char& c : country) {
+    if (c < 'A' || c > 'Z') return {};
+    c = static_cast<char>(c - 'A' + 'a');
+  }
+  return country;
 }
 
 bool Links::Open(const std::string& address) {

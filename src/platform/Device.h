@@ -44,6 +44,7 @@ class SystemDevice final : public Device {
 
 // From a locale name such as "zh_TW.UTF-8".
 SystemLanguage LanguageOf(const std::string& locale);
+std::string CountryOf(const std::string& locale);  // lower case; empty when it names none
 
 // Opens web pages and mails. This one only remembers them.
 class Links {

@@ -10,6 +10,7 @@ namespace Veltharn::platform {
 struct HttpAnswer {
   enum Result { Running, NetworkError, HttpError, Success };
   Result result = Running;
+  static constexpr long StorageFull = 507;
   long status = 0;
   std::string body;
 };

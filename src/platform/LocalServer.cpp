@@ -1,16 +1,26 @@
 #include "platform/LocalServer.h"
 
 #include <fcntl.h>
+#include <poll.h>
 #include <spawn.h>
 #include <sys/wait.h>
 #include <unistd.h>
+
+#include <utility>
 
 extern char** environ;
 
 namespace Veltharn::platform {
 
 LocalServer::LocalServer(const std::filesystem::path& program, const std::filesystem::path& folder,
-                         bool richPlayers) {
+                         bool richPlayers)
+    : arguments_{program.string()} {
+  if (richPlayers) arguments_.push_back("--rich");
+  if (!folder.empty()) arguments_.push_back(folder.string());
+  Start();
+}
+
+void LocalServer::Start() {
   // Other programs that the game starts must not hold the pipes open.
   int input[2], output[2];
   if (pipe2(input, O_CLOEXEC) != 0) return;
@@ -26,9 +36,10 @@ LocalServer::LocalServer(const std::filesystem::path& program, const std::filesy
   posix_spawn_file_actions_init(&files);
   posix_spawn_file_actions_adddup2(&files, input[0], STDIN_FILENO);
   posix_spawn_file_actions_adddup2(&files, output[1], STDOUT_FILENO);
-  std::string name = program.string(), option = richPlayers ? "--rich" : folder.string();
-  char* arguments[] = {name.data(), option.empty() ? nullptr : option.data(), nullptr};
-  if (posix_spawn(&process_, name.c_str(), &files, nullptr, arguments, environ) != 0) process_ = 0;
+  std::vector<char*> arguments;
+  for (std::string& argument : arguments_) arguments.push_back(argument.data());
+  arguments.push_back(nullptr);
+  if (posix_spawn(&process_, arguments[0], &files, nullptr, arguments.data(), environ) != 0) process_ = 0;
   posix_spawn_file_actions_destroy(&files);
   close(input[0]);
   close(output[1]);
@@ -41,10 +52,25 @@ const std::string& LocalServer::Address() {
   return address_;
 }
 
-LocalServer::~LocalServer() {
-  if (input_ >= 0) close(input_);
-  if (output_ >= 0) close(output_);
+bool LocalServer::Revive() {
+  if (process_ > 0 && waitpid(process_, nullptr, WNOHANG) == process_) {
+    process_ = 0;
+    Stop();
+    // One that had not even come up would end again.
+    if (address_.empty()) return false;
+    address_.clear();
+    Start();
+  }
+  pollfd answer{output_, POLLIN, 0};
+  return output_ >= 0 && poll(&answer, 1, 0) > 0 && !Address().empty();
+}
+
+void LocalServer::Stop() {
+  if (input_ >= 0) close(std::exchange(input_, -1));
+  if (output_ >= 0) close(std::exchange(output_, -1));
   if (process_ > 0) waitpid(process_, nullptr, 0);
 }
+
+LocalServer::~LocalServer() { Stop(); }
 
 }  // namespace Veltharn::platform

@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <string>
+#include <vector>
 
 namespace Veltharn::platform {
 
@@ -16,9 +17,15 @@ class LocalServer {
   ~LocalServer();
 
   const std::string& Address();  // waits until it can be reached; empty: it did not start
+  // Starts it again should it have ended. True once it can be reached, at a new address.
+  bool Revive();
   pid_t process() const { return process_; }
 
  private:
+  void Start();
+  void Stop();
+
+  std::vector<std::string> arguments_;
   std::string address_;
   pid_t process_ = 0;
   int input_ = -1;  // the server ends when this is closed, so also when the game crashes

@@ -29,7 +29,7 @@ void Services::UseSystem(const Settings& chosen, const std::filesystem::path& pr
   http = MakeHttp();
   reachability = std::make_unique<SystemReachability>(settings.server);
   device = std::make_unique<SystemDevice>();
-  device->country = settings.country;
+  if (!settings.country.empty()) device->country = settings.country;
   links = std::make_unique<SystemLinks>();
   games = std::make_unique<GamesService>(settings.player);
 }

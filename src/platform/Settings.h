@@ -14,7 +14,8 @@ struct Settings {
   std::string adUnit = "rewarded", leaderboard = "points";
   std::array<std::string, 10> achievements{"level10", "level20", "level30", "level40", "level50",
                                            "level60", "level70", "level80", "level90", "level100"};
-  // Stand for what a phone would know: the country of its network, and the player's id beyond this device.
+  // Stand for what a phone would know: the country of its network (empty: that of the machine's language
+  // settings), and the player's id beyond this device.
   std::string country, player;
 
   // VELTHARN_SERVER, VELTHARN_COUNTRY and VELTHARN_PLAYER replace three of them.

@@ -114,9 +114,26 @@ TEST_F(NameTest, FiltersNames) {
   EXPECT_EQ(Name("가ㅋx각"), "가x각");
   EXPECT_EQ(Name("caabbd"), "cd");
   EXPECT_EQ(Name("FOO1"), "1");
-  EXPECT_EQ(Name("дурак1"), "1");  // from the game's own lists
   EXPECT_EQ(Line("hi, ㅋ a-b!"), "hi, ㅋ a-b!");
   EXPECT_EQ(Line("cAB, hi"), "c, hi");
+}
+
+// With the game's own lists: what players say every day passes, what nobody wants to read doesn't.
+TEST_F(NameTest, KnowsSwearWordsFromNames) {
+  for (const char* good :
+       {"Abominable", "notário",   "Asialand",   "Cassandra", "Essex",        "Dickens",  "Titan",
+        "Analyst",    "Therapist", "Grapefruit", "Document",  "Peacock",      "Computer", "Amputation",
+        "Reputation", "Dominique", "Fukuoka",    "Yokosuka",  "Nanjing",      "Milford",  "Cummings",
+        "Bitte",      "petits",    "nazionale",  "Troia",     "abreviado",    "команда",  "Лондон",
+        "колебаться", "보지마",    "자지마",     "시작",      "谢谢",         "异性交往", "出口交易",
+        "做爱心",     "กะหรี่",      "น้ำแตกต่าง",   "ร้านอาหาร",  "perekonomian", "suka",     "spesialan",
+        "Nguyễn",     "lớn",       "buổi",       "chúc",      "Hai",          "Speedy",   "おはよう",
+        "さくら"})
+    EXPECT_EQ(Name(good), good);
+  for (const char* bad :
+       {"xFuckerx", "BULLSHIT", "Arschloch", "hijodeputa", "enculé", "vaffanculo", "caralho", "пиздец",
+        "씨발놈", "オマンコ", "操你妈", "幹你娘", "ไอ้เหี้ย", "kontol", "pukimak", "địtmẹ", "Neonazi"})
+    EXPECT_NE(Name(bad), bad);
 }
 
 TEST_F(LoaderTest, IdentifiesTheDevice) {

@@ -148,6 +148,16 @@ TEST_F(FirstDay, NothingIsLostOrDoubled) {
   }
 }
 
+TEST(LocalServer, ComesBackWhenItEnds) {
+  platform::LocalServer server(VELTHARN_BINARY_DIR "/server/veltharn-server", {});
+  const std::string old = server.Address();
+  EXPECT_FALSE(server.Revive());
+  kill(server.process(), SIGKILL);
+  for (int i = 0; i < 1000 && !server.Revive(); ++i) usleep(10'000);
+  EXPECT_NE(server.Address(), old);
+  EXPECT_TRUE(server.Address().starts_with("http://127.0.0.1:")) << server.Address();
+}
+
 TEST(LocalServer, EndsWithTheGameHoweverThatEnds) {
   int ends[2];  // held open by the game and its server
   ASSERT_EQ(pipe(ends), 0);

@@ -96,6 +96,13 @@ TEST(Device, ReadsLanguages) {
   for (const auto& [name, language] : cases) EXPECT_EQ(LanguageOf(name), language) << name;
 }
 
+TEST(Device, ReadsCountries) {
+  const std::pair<const char*, const char*> cases[] = {
+      {"ko_KR.UTF-8", "kr"}, {"zh_Hant_TW", "tw"}, {"de_AT@euro", "at"},
+      {"C.UTF-8", ""},       {"vi", ""},           {"en_001", ""}};
+  for (const auto& [name, country] : cases) EXPECT_EQ(CountryOf(name), country) << name;
+}
+
 TEST(Links, OpensOnlyWebAndMail) {
   Links links;
   EXPECT_TRUE(links.Open("HTTPS://a.example/x"));

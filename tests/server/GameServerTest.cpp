@@ -1,3 +1,5 @@
+#include <fstream>
+
 #include "core/CoreTest.h"
 #include "core/DbEncoder.h"
 #include "core/ResLoader.h"
@@ -42,14 +44,20 @@ class GameServerTest : public CoreTest {
     Ask({}, "/user/new/", R"("uuid":")" + uuid + R"(","name":")" + name + '"');
     return {got.tag, got.cert};
   }
-  std::string Start(const Sender& who) {
-    EXPECT_EQ(Ask(who, "/stage/start/", Track + R"(,"hero_id":1,"practice":0)"), Answered);
+  std::string Start(const Sender& who, bool practice = false) {
+    EXPECT_EQ(Ask(who, "/stage/start/", Track + R"(,"hero_id":1,"practice":)" + (practice ? "1" : "0")),
+              Answered);
     return got.record.tag;
   }
   Outcome Finish(const Sender& who, const std::string& race, const std::string& more = "") {
     return Ask(who, "/stage/result/",
                R"("record_tag":")" + race + R"(","hero_id":1,"rank":1,"play_point":6000,"gold":70,)" +
                    R"("elements":[{"element_id":5,"count":2}],)" + Track + more);
+  }
+  void Restart(const std::function<void()>& meanwhile = [] {}) {
+    server_.reset();
+    meanwhile();
+    server_.emplace(file_, VELTHARN_SOURCE_DIR "/assets/runs");
   }
   // Changes a player's stored fields behind the server's back.
   void Give(const Sender& who, const std::string& path, const std::string& value) {
@@ -64,9 +72,11 @@ class GameServerTest : public CoreTest {
   inline static const std::string Track = R"("stage_type":3,"map_tier":1,"map_type":2)";
   User got;  // the last answer
 
+ protected:
+  const std::filesystem::path file_ = testing::TempDir() + "server" + std::to_string(getpid()) + ".db";
+
  private:
   platform::FileMachine files_{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
-  const std::filesystem::path file_ = testing::TempDir() + "server" + std::to_string(getpid()) + ".db";
   std::optional<server::GameServer> server_;
 };
 
@@ -127,6 +137,36 @@ TEST_F(GameServerTest, RewardsARaceOnce) {
   EXPECT_EQ(got.records[1]->result_point, 20);
   EXPECT_EQ(Finish(ann, left), Answered);
   EXPECT_EQ(got.gold, gold + 70);
+}
+
+TEST_F(GameServerTest, PracticeDoesNotUndoThePenaltyForLeaving) {
+  const Sender ann = New("a", "Ann");
+  Start(ann);
+  for (int i = 0; i < 25; ++i) {
+    EXPECT_EQ(Finish(ann, Start(ann, true)), Answered);
+  }
+  ASSERT_EQ(got.records.size(), 20u);
+  EXPECT_TRUE(got.records[0]->IsForceQuit());
+  EXPECT_TRUE(got.records[1]->IsPractice());
+}
+
+TEST_F(GameServerTest, DamageCostsOnlyWhatIsDamaged) {
+  const Sender ann = New("a", "Ann"), bob = New("b", "Bob");
+  server::Database(file_).Run("UPDATE account SET user = '{\"tag' WHERE tag = ?", ann.tag);
+  testing::internal::CaptureStderr();
+  EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":"a","tag":")" + ann.tag + '"'), Answered);
+  EXPECT_NE(testing::internal::GetCapturedStderr().find("set aside"), std::string::npos);
+  EXPECT_EQ(got.tag, ann.tag);
+  EXPECT_EQ(Ask(bob, "/rizude/info/"), Answered);
+
+  Restart();
+  EXPECT_EQ(Ask(bob, "/rizude/info/"), Answered);
+  testing::internal::CaptureStderr();
+  Restart([&] { std::ofstream(file_) << "no database at all, but long enough to look like one"; });
+  const std::string aside = file_.string() + ".damaged1";
+  EXPECT_NE(testing::internal::GetCapturedStderr().find(aside), std::string::npos);
+  EXPECT_TRUE(std::filesystem::remove(aside));
+  EXPECT_FALSE(New("b", "Bob").tag.empty());
 }
 
 TEST_F(GameServerTest, RefusesWhatIsNotOwnedOrPaid) {
