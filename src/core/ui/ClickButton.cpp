@@ -7,6 +7,7 @@ WIDGET(ClickButton)
 void ClickButton::OnCreate() {
   BaseButton::OnCreate();
   if (!_targetImage) _targetImage = Get<engine::Image>();
+  if (_sprite) _targetImage->SetSprite(_sprite);
   UpdateInteractable();
 }
 

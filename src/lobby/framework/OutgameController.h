@@ -67,6 +67,15 @@ class OutgameController : public Mngr<OutgameController> {
   void ShowMsg(const std::string& message, float delay, Action callback = {});
   void HideMsg();
 
+  // --- from the first picture to the hub; each step leads to the next
+  void ShowCI();
+  void ProcessTermsAndPrivacy();
+  void ShowEuTermsAndPrivacy();
+  void ShowKrTermsAndPrivacy();
+  void ProcessIntro();
+  void ShowIntro(const Action& onExit);
+  void ShowTitle(const Action& onExit);
+
   // --- hub and account
   void ShowLobby();
   void HideLobby();
@@ -90,10 +99,13 @@ class OutgameController : public Mngr<OutgameController> {
   void ShowRankDetail();
   void ShowItemModeDetail();
   void ShowSpeedModeDetail();
+  void ShowLobbyHero();
+  void HideLobbyHero();
   void ShowLoading();
   void HideLoading();
 
   // --- races
+  void LoadTutorialStage(int tutorialIndex, const Action& onFinished);
   void ShowHeroDeckConfig(int tabIndex);
   void HideHeroDeckConfig();
   void UpdateDeckConfig();

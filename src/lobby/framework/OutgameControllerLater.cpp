@@ -7,6 +7,9 @@
 
 namespace Veltharn::Outgame {
 
+LATER(ProcessTermsAndPrivacy)
+LATER(ProcessIntro)
+LATER(LoadTutorialStage, int, const Action&)
 LATER(ShowLobby)
 LATER(HideLobby)
 LATER(ShowMainLobby)

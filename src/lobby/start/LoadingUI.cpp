@@ -1,0 +1,23 @@
+#include "lobby/framework/LobbyScreen.h"
+
+namespace Veltharn::Outgame {
+
+// Covers the lobby while a race comes or goes.
+class LoadingUI : public Presenter {
+ public:
+  Ref<Animator> loadingAc;
+  FIELDS(Presenter, loadingAc)
+
+  LoadingUI() { _hasView = false; }
+  bool Enter(bool) override { return Open(); }
+
+ protected:
+  void Activated() override { loadingAc->SetBool("IsIdle_b", false); }
+};
+
+COMPONENT(LoadingUI)
+
+void OutgameController::ShowLoading() { Open<LoadingUI>({}); }
+void OutgameController::HideLoading() { Hide<LoadingUI>(); }
+
+}  // namespace Veltharn::Outgame

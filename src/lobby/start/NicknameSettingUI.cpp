@@ -1,0 +1,132 @@
+#include "core/NameValidator.h"
+#include "engine/Text.h"
+#include "engine/ui/InputField.h"
+#include "lobby/framework/LobbyScreen.h"
+
+namespace Veltharn::Outgame {
+
+// The player's name: the first one makes the account, another one costs gems.
+class NicknameSettingUI : public ListedPresenter {
+ public:
+  enum class EMode { First, Change };
+  static constexpr int NAME_MIN_LENGTH = 2, Price = 200;
+
+  bool Enter(int mode, bool forced) override {
+    if (!IsOn()) _mode = mode == 0 ? EMode::First : EMode::Change;
+    return Presenter::Enter(forced);
+  }
+  void Exit(bool) override { Close(); }
+  void OnPressBackButton() override {
+    if (!IsFirst()) Presenter::OnPressBackButton();
+  }
+  void OnSubmitNickname(const std::string& name);
+
+  bool IsFirst() const { return _mode == EMode::First; }
+  static bool CanSubmit(const std::string& name) {
+    return engine::Utf16Length(name) >= NAME_MIN_LENGTH && name != Data().user()->name;
+  }
+
+ protected:
+  void Deactivated() override { requestingKey = {}; }
+
+ private:
+  void CheckForbiddenWord(const std::string& name);
+  void Send(const std::string& name);
+
+  EMode _mode = EMode::First;
+  DataMngr::IDataMngrUI::RequestingKey requestingKey;
+};
+
+class NicknameSettingView : public ViewOf<NicknameSettingUI> {
+ public:
+  Ref<UiLabel> titleLabel, placeholderLabel, needGemLabel;
+  Ref<engine::InputField> nicknameField;
+  Ref<ClickButton> submitButton, submitUseGemButton;
+  Ref<ExitButton> exitButton, backgroundButton;
+  FIELDS(View, titleLabel, placeholderLabel, needGemLabel, nicknameField, submitButton, submitUseGemButton,
+         exitButton, backgroundButton)
+
+  void Initialized() override {
+    if (!_presenter->IsFirst()) ExitBy(exitButton, backgroundButton);
+    const auto submit = [this](NicknameSettingUI& screen) { screen.OnSubmitNickname(nicknameField->text); };
+    Click(submitButton, submit);
+    Click(submitUseGemButton, submit);
+    On(nicknameField->onChanged, [this] { OnChangedValue(); });
+    OnChangedValue();
+  }
+  void UpdateUI() override {
+    const bool first = _presenter->IsFirst();
+    titleLabel->SetText(UIHelper::GetLocalText(first ? 3017 : 3018));
+    placeholderLabel->SetText(first ? UIHelper::GetLocalText(3018) : Data().user()->name);
+    exitButton->node().SetActive(!first);
+    submitButton->node().SetActive(first);
+    submitUseGemButton->node().SetActive(!first);
+    needGemLabel->SetText(UIHelper::GetPriceText(NicknameSettingUI::Price, !Data().user()->canNameChange()));
+  }
+  void InputFieldClear() { nicknameField->SetText(""); }
+
+ private:
+  void OnChangedValue() {
+    const bool good = NicknameSettingUI::CanSubmit(nicknameField->text);
+    submitButton->SetInteractable(good);
+    submitUseGemButton->SetInteractable(good);
+  }
+};
+
+COMPONENT(NicknameSettingUI)
+COMPONENT(NicknameSettingView)
+
+void NicknameSettingUI::OnSubmitNickname(const std::string& name) {
+  if (!CanInput() || !CanSubmit(name)) return;
+  const auto confirm = engine::Guard(this, [this, name] {
+    if (IsFirst() || Data().user()->canNameChange())
+      CheckForbiddenWord(name);
+    else
+      OfferShop(
+          3232, [] { Lobby().HideAccountDetail(); }, 3030);
+  });
+  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3330, name), confirm, {}, true);
+}
+
+void NicknameSettingUI::CheckForbiddenWord(const std::string& name) {
+  requestingKey = Data().ui()->ShowRequesting(false);
+  Request(
+      [this, name](auto answer) {
+        StartRoutine(
+            NameValidator::RemoveForbiddenWord(name, [this, name, answer](const std::string& cleaned) {
+              requestingKey = {};
+              answer(cleaned == name);
+            }));
+      },
+      [this, name] { Send(name); },
+      [this] {
+        Lobby().ShowMsgDialog(
+            UIHelper::GetLocalText(3030), UIHelper::GetLocalText(3228),
+            engine::Guard(this, [this] { static_cast<NicknameSettingView&>(*_view).InputFieldClear(); }), {},
+            true);
+      });
+}
+
+void NicknameSettingUI::Send(const std::string& name) {
+  const auto done = [this, name, welcome = IsFirst() ? 3331 : 3230] {
+    const auto close = engine::Guard(this, [this] { Exit(false); });
+    Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), UIHelper::GetLocalText(welcome, name), close, true);
+    Lobby().OnUserMoneyChanged();
+    Lobby().ShowLobbyHero();
+    Lobby().CheckSeasonPassInfo();
+    Lobby().UpdateAccountDetail();
+    Lobby().UpdateLobby();
+    SoundMngr::instance()->PlaySound(SoundType::Celebrate);
+  };
+  if (IsFirst())
+    Request([name](auto answer) { Data().MakeNewUser(name, answer); }, done);
+  else
+    Request([name](auto answer) { Data().ChangeUserName(name, answer); }, done);
+}
+
+void OutgameController::ShowUserNameSetting() { Show<NicknameSettingUI>({}, 0); }
+void OutgameController::ShowUserNameChange() {
+  Show<NicknameSettingUI>([this] { UpdateAccountDetail(); }, 1);
+}
+
+}  // namespace Veltharn::Outgame
