@@ -1,0 +1,135 @@
+#include "core/LocalPrefsKey.h"
+#include "core/ServerTimeUtil.h"
+#include "core/ui/ClickButton.h"
+#include "engine/ui/InputField.h"
+#include "lobby/LobbyTest.h"
+#include "lobby/start/MainLobbyUI.h"
+
+namespace Veltharn {
+
+using Outgame::Lobby;
+
+class HubTest : public LobbyTest {
+ protected:
+  void Type(const std::string& text) { Find<engine::InputField>("nicknameField")->SetText(text); }
+  bool Active(std::string_view name) { return Shown(name) != nullptr; }
+  template <class T>
+  T* Find(std::string_view name) {
+    const engine::Node* node = Shown(name);
+    return node ? const_cast<engine::Node*>(node)->Get<T>() : nullptr;
+  }
+  User& user() { return *DataMngr::instance()->user(); }
+  platform::Preferences& kept() { return services.preferences; }
+};
+
+TEST_F(HubTest, ABadgeIsKeptOnlyWhenSaved) {
+  SignIn();
+  for (const bool save : {false, true}) {
+    Lobby().ShowBadgeChange();
+    Tap("frameButton", 6);
+    save ? Tap("saveButton") : Press(engine::Key::Escape);
+    EXPECT_FALSE(Lobby().Top());
+    EXPECT_EQ(kept().GetInt(LocalPrefsKey::userBadgeKey, 1), save ? 7 : 1);
+  }
+}
+
+TEST_F(HubTest, ANewNameIsCheckedPaidAndShown) {
+  SignIn();
+  Lobby().ShowAccountDetail();
+  Tap("nicknameButton");
+  const auto submit = Find<ClickButton>("submitUseGemButton");
+  for (const auto& [name, good] : {std::pair{std::string("A"), false}, {user().name, false}, {"Ab", true}}) {
+    Type(name);
+    EXPECT_EQ(submit->Interactable(), good) << name;
+  }
+
+  Type("Not good");  // a space
+  Tap("submitUseGemButton");
+  Tap("confirmButton");
+  ASSERT_TRUE(Until([&] { return Active("confirmButton"); }));
+  Tap("confirmButton");
+  EXPECT_EQ(Find<engine::InputField>("nicknameField")->text, "");
+
+  const int gems = user().gem;
+  Type("Quick");
+  Tap("submitUseGemButton");
+  Tap("confirmButton");
+  ASSERT_TRUE(Until([&] { return user().name == "Quick" && Active("confirmButton"); }));
+  Tap("confirmButton");
+  EXPECT_EQ(user().gem, gems - 200);
+  EXPECT_TRUE(Text("userNameLabel").starts_with("Quick #"));
+}
+
+TEST_F(HubTest, TheNextRaceIsChosenAmongWorldsThatAreOpen) {
+  SignIn();
+  user().tier = 2;
+  Lobby().ShowMainLobby();
+  EXPECT_EQ(kept().GetInt(LocalPrefsKey::mapTierKeyName), 2);  // that of the new tier
+  EXPECT_FALSE(Active("practiceButton"));
+
+  Tap("modeSelectButton");
+  Tap("nextButton");
+  EXPECT_FALSE(Find<ClickButton>("selectButton")->Interactable());
+  Tap("prevButton");
+  Tap("prevButton");
+  EXPECT_FALSE(Active("prevButton"));
+  Tap("mode", 1);
+  Tap("selectButton");
+  EXPECT_EQ(kept().GetInt(LocalPrefsKey::mapTierKeyName), 1);
+  EXPECT_EQ(kept().GetInt(LocalPrefsKey::stageTypeKeyName), 2);
+  EXPECT_TRUE(Active("practiceButton"));
+}
+
+TEST_F(HubTest, TheBackKeyClosesTheMenuBeforeItAsksToQuit) {
+  SignIn();
+  for (int i = 0; i < 3; ++i) {  // handlers do not pile up
+    Lobby().HideMainLobby();
+    Lobby().ShowMainLobby();
+  }
+  const auto hub = Lobby().Screen<Outgame::MainLobbyUI>();
+  Tap("slideButton");
+  EXPECT_TRUE(hub->settingPanel->isForward());
+  Press(engine::Key::Escape);
+  EXPECT_FALSE(hub->settingPanel->isForward());
+  EXPECT_EQ(Lobby().Top(), hub);
+  Press(engine::Key::Escape);
+  EXPECT_NE(Lobby().Top(), hub);
+  EXPECT_FALSE(app.quitting());
+  Tap("confirmButton");
+  EXPECT_TRUE(app.quitting());
+}
+
+TEST_F(HubTest, MarksShowWhereSomethingWaits) {
+  SignIn();
+  Lobby().ShowMainLobby();
+  const auto marked = [&](std::string_view mark) {
+    Lobby().UpdateLobby();
+    return Active(mark);
+  };
+  const auto seen = [&](std::string_view key, int count) { kept().SetInt(key, count); };
+
+  seen(LocalPrefsKey::heroCountKey, 100);
+  seen(LocalPrefsKey::itemCountKey, 100);
+  user().elements.clear();  // no skill can be made
+  EXPECT_FALSE(marked("heroRedDot"));
+  seen(LocalPrefsKey::heroCountKey, static_cast<int>(user().heros.size()) - 1);
+  EXPECT_TRUE(marked("heroRedDot"));
+
+  user().box_key = 9;
+  EXPECT_FALSE(marked("rewardBoxRedDot"));
+  user().box_key = 10;
+  EXPECT_TRUE(marked("rewardBoxRedDot"));
+
+  user().time_reward_timer = ServerTimeUtil::instance().GetServerUnixtime() - 3599;
+  EXPECT_FALSE(marked("timeRewardRedDot"));
+  user().time_reward_timer -= 10;
+  EXPECT_TRUE(marked("timeRewardRedDot"));
+
+  user().rooms.clear();
+  EXPECT_FALSE(marked("roomRedDot"));
+  user().tier = 5;
+  user().rooms = {std::make_shared<Room>(Room{.room_id = 1, .complete = true})};
+  EXPECT_TRUE(marked("roomRedDot"));
+}
+
+}  // namespace Veltharn
