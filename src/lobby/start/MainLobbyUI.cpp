@@ -102,6 +102,7 @@ void MainLobbyUI::Activated() {
 
 void MainLobbyUI::Release() {
   _layeredUI->Exit(false);
+  _guideQuestUI->Exit(false);
   settingPanel->StopTween();
 }
 
@@ -109,6 +110,7 @@ void MainLobbyUI::UpdateUI() {
   RecordTierChange();
   Presenter::UpdateUI();
   _mainLobbyRedDotUI->UpdateUI();
+  _guideQuestUI->Open();
   Lobby().ShowTutorial();
 }
 
@@ -136,7 +138,7 @@ void MainLobbyUI::StartMatch() {
   if (!CanInput()) return;
   Data().ClearRewards();
   constexpr int SecondTutorial = 2;  // step of the guide
-  if (Data().user()->tutorial > SecondTutorial)
+  if (Data().user()->tutorial > SecondTutorial || _guideQuestUI->CanCompleteGuideQuest())
     Lobby().ShowHeroDeckConfig(0);
   else
     Lobby().LoadTutorialStage(1, [] { Lobby().ExitAllOutgameUI(); });

@@ -1,5 +1,6 @@
 #pragma once
 #include "core/ui/SlidePanel.h"
+#include "lobby/quests/GuideQuestUI.h"
 #include "lobby/start/LayeredUI.h"
 #include "lobby/start/MainLobbyRedDotUI.h"
 
@@ -10,8 +11,9 @@ class MainLobbyUI : public ListedPresenter {
  public:
   Ref<LayeredUI> _layeredUI;
   Ref<MainLobbyRedDotUI> _mainLobbyRedDotUI;
+  Ref<GuideQuestUI> _guideQuestUI;
   Ref<SlidePanel> settingPanel;
-  FIELDS(Presenter, _layeredUI, _mainLobbyRedDotUI, settingPanel)
+  FIELDS(Presenter, _layeredUI, _mainLobbyRedDotUI, _guideQuestUI, settingPanel)
 
   void Exit(bool) override { Close(); }
   void UpdateUI() override;
