@@ -173,6 +173,12 @@ void GameServer::LeaveRaces() {
 
 std::shared_ptr<StageUserRecord> GameServer::AddRecord(const Race& race, int result, int change) {
   auto& records = race.league() ? user_.rizude.records : user_.records;
+  if (race.league() && records.empty()) {  // a client finds the last race only after another one
+    const auto start = records.emplace_back(std::make_shared<StageUserRecord>());
+    start->record_tag = "season";
+    start->apply_time = user_.rizude.start_time;
+    start->rewarded = true;
+  }
   auto record = std::make_shared<StageUserRecord>();
   record->tag = user_.tag;
   record->name = user_.name;

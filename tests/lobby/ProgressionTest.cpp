@@ -74,4 +74,17 @@ TEST_F(ProgressionTest, ElementsBecomeDust) {
   EXPECT_EQ(Me().GetElement(16)->count, count - 1);
 }
 
+TEST_F(ProgressionTest, MileageBuysTokensByTheHundred) {
+  SignIn();
+  Me().mileage = 25099;
+  Lobby().ShowMileageHeroDetail();
+  Tap("itemTemplate");
+  for (int i = 0; i < 3; ++i) Tap("increaseButton");
+  EXPECT_EQ(Text("mileageUseAmountLabel"), "200");
+  Tap("confirmButton");
+  const int token = Me().GetHero(24)->token;  // the first in the list
+  Confirm();
+  EXPECT_TRUE(Until([&] { return Me().GetHero(24)->token == token + 2; }));
+}
+
 }  // namespace Veltharn

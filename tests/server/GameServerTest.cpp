@@ -277,6 +277,7 @@ TEST_F(GameServerTest, TheLeagueGoesFromSeasonToSeason) {
   Ask(ann, "/rizude/info/");
   const auto before = points();
   EXPECT_EQ(race(3, R"("rank":1)"), Answered);
+  EXPECT_EQ(got.rizude.records.size(), 2);  // the start of the season counts as one
   auto after = points();
   EXPECT_EQ(after[ann.tag], 30);
   after.erase(ann.tag);

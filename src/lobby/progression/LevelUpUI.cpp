@@ -24,7 +24,7 @@ class LevelUpUI : public Presenter {
 
  private:
   engine::Routine StartLevelUp();
-  int _id = 0, _maxToken = 0, _currToken = 0;
+  int _id = 0, _maxToken = 0;
   float _time = 0;
 };
 
@@ -53,10 +53,9 @@ class LevelUpView : public ViewOf<LevelUpUI> {
   }
 };
 
-bool LevelUpUI::Enter(int id, int maxToken, int currToken, bool) {
+bool LevelUpUI::Enter(int id, int maxToken, int, bool) {
   _id = id;
   _maxToken = maxToken;
-  _currToken = currToken;
   return Open();
 }
 
