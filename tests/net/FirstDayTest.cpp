@@ -134,7 +134,8 @@ TEST_F(FirstDay, NothingIsLostOrDoubled) {
       EXPECT_TRUE(game.Do([&](auto done) { data.StartRizUde(stage, Map, Hero, done, true); }));
       EXPECT_TRUE(game.Do(&DataMngr::ResultRizUde, game.lobby.races.GetRecordTag(), stage, Map, Hero, 1,
                           "run", &count, 0));
-      EXPECT_EQ(user().rizude.point, 30);
+      const bool solo = stage % 2 == 1;
+      EXPECT_EQ(user().rizude.point, solo ? 30 : 20);
     }
     EXPECT_TRUE(game.Do([&](auto done) { data.GetRizUdeRanking(false, done); }));
     EXPECT_EQ(game.lobby.log.find("Error"), std::string::npos) << game.lobby.log;

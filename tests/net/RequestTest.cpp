@@ -205,7 +205,6 @@ TEST_F(RequestTest, ReplaceThePlayerAndListWhatIsNew) {
       {"ad", ASK(GetAdReward(1, done)), "/ad/", R"("ad_id":1)"},
       {"box", ASK(OpenBox(done)), "/box/open/", ""},
       {"quest", ASK(CompleteQuest(1, done)), "/quest/complete/", R"("quest_type":1)"},
-      {"shop", ASK(Buy(1, done)), "/shop/buy/", R"("shop_id":1)"},
       {"claim", ASK(GetStageReward("r1", 3, 2, true, done)), "/stage/reward/",
        R"("record_tag":"r1","stage_type":3,"map_type":2,"ad":1)"},
       {"ad after a race",
@@ -217,6 +216,9 @@ TEST_F(RequestTest, ReplaceThePlayerAndListWhatIsNew) {
   };
   const std::string answer = Player(
       R"("tutorial":5,"gold":1500,"gem":200,"record":{"tag":"r1"},"heros":[{"hero_id":1,"token":5,"token_gold":300}])");
+  SignIn();  // what was paid comes back: a present, though the balance is the same
+  Expect("shop", ASK(Buy(1, done)), "/shop/buy/", R"("shop_id":1)", answer,
+         "Gem 100, HeroTokenGold:1 300, Gold 200", {});
   for (const Row& row : rows) {
     SignIn();
     Expect(row.name, row.ask, row.path, row.body, answer, "HeroTokenGold:1 300, Gold 200",

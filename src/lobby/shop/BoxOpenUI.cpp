@@ -61,10 +61,7 @@ class ItemGambleBoxOpenUI : public BoxOpenUI {
 
 class RewardBoxOpenUI : public BoxOpenUI {
  public:
-  bool Enter(bool) override {
-    const std::string box = "reward_box_" + std::to_string(std::clamp(Data().user()->tier, 1, 4));
-    return Open(ResLoader::instance().GetSprite(box), ResLoader::instance().GetSprite(box + "_open"));
-  }
+  bool Enter(bool) override { return Open(GetRewardBoxSprite(false), GetRewardBoxSprite(true)); }
 };
 
 COMPONENT(BoxOpenView)

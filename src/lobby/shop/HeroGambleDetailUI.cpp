@@ -14,6 +14,13 @@ class HeroGambleDetailUI : public BoxUI {
         if (token.chance == 1 && token.grade == rarity) pieces += token.max;
     return pieces;
   }
+  // What else of a rarity may come, and how likely; null: nothing.
+  const RewardToken* GetChance(int rarity) const {
+    if (const RewardPack* reward = RewardModel())
+      for (const RewardToken& token : reward->hero_tokens)
+        if (token.chance < 1 && token.grade == rarity) return &token;
+    return nullptr;
+  }
 };
 
 class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
@@ -27,9 +34,9 @@ class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
   Ref<Image> cardImage, boxIcon, costIcon;
   Ref<ClickButton> confirmButton;
   Ref<ExitButton> cancelButton, backgroundButton;
-  std::vector<TokenObject> tokenObjects;  // by grade
+  std::vector<TokenObject> tokenObjects, chanceObjects;  // by grade
   FIELDS(View, nameLabel, totalLabel, priceLabel, cardImage, boxIcon, costIcon, confirmButton, cancelButton,
-         backgroundButton, tokenObjects)
+         backgroundButton, tokenObjects, chanceObjects)
 
   void Initialized() override {
     ExitBy(cancelButton, backgroundButton);
@@ -47,6 +54,12 @@ class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
       tokenObjects[i].amountLabel->SetText(UIHelper::GetGainAmountText(pieces));
       total += pieces;
       if (pieces > 0) best = i + 1;
+    }
+    for (int i = 0; i < std::ssize(chanceObjects); ++i) {
+      const RewardToken* token = _presenter->GetChance(i + 1);
+      chanceObjects[i].root->SetActive(token);
+      if (token)
+        chanceObjects[i].amountLabel->SetText(Format("{0:0.##}%  x {1}", token->chance * 100, token->max));
     }
     totalLabel->SetText(UIHelper::GetGainAmountText(total));
     cardImage->SetSprite(UIHelper::GetCardFrame(best));

@@ -3,8 +3,8 @@
 #include "core/tables/DbTier.h"
 #include "core/ui/UiTimeLabel.h"
 #include "engine/Tween.h"
-#include "lobby/framework/LobbyScreen.h"
 #include "lobby/framework/OutgameHelper.h"
+#include "lobby/shop/ShopItemUI.h"
 
 namespace Veltharn::Outgame {
 
@@ -47,7 +47,7 @@ class RewardBoxExchangeView : public ViewOf<RewardBoxExchangeUI> {
       totalCoinAmountLabel, totalDustAmountLabel, totalGemAmountLabel, epicHeroTokenAmountLabel,
       rareHeroTokenAmountLabel;
   Ref<UiTimeLabel> nextBoxTimeLabel;
-  std::vector<Ref<Node>> boxIcons;
+  std::vector<Ref<Image>> boxIcons;
   Ref<GaugeHandler> badgeGauge;
   Ref<ClickButton> frameButton, infoButton, boxOpenButton, boxBuyButton;
   Ref<ExitButton> closeButton, backgroundButton;
@@ -84,7 +84,10 @@ void RewardBoxExchangeView::UpdateUI() {
   badgeGauge->Set(static_cast<float>(keys), static_cast<float>(needed));
   boxBuyButton->SetInteractable(boxes < User::MAX_BOX_COUNT);
   boxBuyLabel->SetText(UIHelper::GetPriceText(_presenter->ChargeGemCost(), false));
-  for (int i = 0; i < std::ssize(boxIcons); ++i) boxIcons[i]->SetActive(i < boxes);
+  for (int i = 0; i < std::ssize(boxIcons); ++i) {
+    boxIcons[i]->SetSprite(GetRewardBoxSprite(false));
+    boxIcons[i]->node().SetActive(i < boxes);
+  }
   if (const RewardPack* box = DbBox::instance().GetReward(_presenter->BoxId())) ShowContents(*box);
 }
 

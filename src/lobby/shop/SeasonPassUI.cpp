@@ -285,10 +285,11 @@ void SeasonPassItemUI::ShowReward(const RewardPack& reward) {
   } else if (type == RewardType::Element) {
     Lobby().ShowRewardBoxOpen();
   } else {
+    const int count = UIHelper::GetRewardCount(type, &reward);
     return Lobby().ShowMsgDialog(
         UIHelper::GetLocalText(3140),
         UIHelper::GetLocalText(3248, UIHelper::GetRewardName(type),
-                               UIHelper::GetRewardAmountToString(&reward)),
+                               count > 0 ? Format("{0:#,0}", count) : ""),
         [from = Ref<Node>(node()), refresh] {
           OutgameHelper::ShowRecieveParticle(from);
           refresh();

@@ -1,5 +1,6 @@
 #include "lobby/shop/ShopItemUI.h"
 
+#include "core/ResLoader.h"
 #include "core/SoundMngr.h"
 #include "lobby/framework/OutgameHelper.h"
 
@@ -58,6 +59,12 @@ void WatchAd(int ad_id, const std::function<void()>& watched, const DataMngr::Ca
   const auto ad = Data().GetUserAd(ad_id);
   if (!ad || !ad->isLoaded()) return fail(NoAd);
   Data().ShowAd(ad_id, [=](bool earned) { earned ? watched() : fail(NotFinished); });
+}
+
+Sprite GetRewardBoxSprite(bool open) {
+  constexpr int Kinds = 4;
+  const int kind = std::clamp(Data().user()->tier, 1, Kinds);
+  return ResLoader::instance().GetSprite("reward_box_" + std::to_string(kind) + (open ? "_open" : ""));
 }
 
 void PlayRoomBgm() {

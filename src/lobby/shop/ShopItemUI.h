@@ -56,6 +56,7 @@ void ShowGrades(const std::vector<Ref<Node>>& labels, const std::vector<int>& gr
 // why nothing comes, and answers false.
 void WatchAd(int ad_id, const std::function<void()>& watched, const DataMngr::Callback& answer);
 
-void PlayRoomBgm();  // the music of the room behind the lobby
+Sprite GetRewardBoxSprite(bool open);  // of the player's tier
+void PlayRoomBgm();                    // the music of the room behind the lobby
 
 }  // namespace Veltharn::Outgame

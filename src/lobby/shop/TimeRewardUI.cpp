@@ -91,6 +91,7 @@ class TimeRewardView : public ViewOf<TimeRewardUI> {
     show(gemOutputLabel, DbTimeReward_Int::gem);
     show(dustOutputLabel, DbTimeReward_Int::dust);
     show(elementOutputLabel, DbTimeReward_Int::element);
+    timerLabel->SetDescText("00:00:00");
     timerLabel->SetTime(std::min(user.GetTimeRewardElapsedTime(), DbTimeReward::TIME_REWARD_MAX_TIME));
     restTimeLabel->SetText(UIHelper::GetRestTimeText(user.GetRestRewardTime()));
     descLabel->SetText(UIHelper::GetLocalText(3155, _presenter->RoomCompleteCount()));
