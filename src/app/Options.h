@@ -3,13 +3,13 @@
 #include <string>
 #include <vector>
 
-#include "StartScreen.h"
+#include "DirectStart.h"
 #include "engine/Input.h"
 
 namespace Veltharn {
 
 struct Options {
-  std::string scene = "start", language, shot;
+  std::string scene = "lobby", language, shot;
   std::optional<ChosenRace> race;
   std::optional<ChosenScreen> screen;
   struct Press {  // a key, or a click where there is none

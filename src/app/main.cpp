@@ -9,6 +9,7 @@
 #include "engine/App.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
+#include "lobby/framework/OutgameController.h"
 #include "platform/LocalServer.h"
 #include "platform/SdlMachine.h"
 #include "platform/Services.h"
@@ -105,11 +106,13 @@ int main(int count, char** arguments) {
   app.System<engine::Input>();
   app.System<engine::Screen>();
   app.System<platform::Services>().UseSystem(settings, kept);
+  if (options.rich)
+    SignInAtOnce([&options] {
+      if (options.race) return StartRace(*options.race);
+      Outgame::Lobby().ShowLobby();
+      if (options.screen) ShowScreen(*options.screen);
+    });
   if (!app.LoadSceneNow(options.scene)) return Fail("There is no scene \"" + options.scene + "\".");
-  if (const auto start = app.Find<StartScreen>()) {
-    start->chosen = options.race;
-    start->chosenScreen = options.screen;
-  }
 
   if (show == Show::Window || !options.frames)
     RunInRealTime(app, machine, options, server);

@@ -1,5 +1,6 @@
 // The game with a player who owns everything, its own server, and a finger that taps widgets by their names.
 #pragma once
+#include "DirectStart.h"
 #include "engine/Input.h"
 #include "engine/Screen.h"
 #include "engine/ui/Canvas.h"
@@ -24,8 +25,10 @@ class LobbyTest : public testing::Test {
     services.UseSystem(settings, "");
   }
   void SignIn() {
-    ASSERT_TRUE(app.LoadSceneNow("start"));
-    ASSERT_TRUE(Until([] { return !DataMngr::instance()->user()->heros.empty(); }, 10));
+    bool signedIn = false;
+    SignInAtOnce([&] { signedIn = true; });
+    ASSERT_TRUE(app.LoadSceneNow("lobby"));
+    ASSERT_TRUE(Until([&] { return signedIn; }, 10));
   }
   // Runs frames until the condition holds.
   bool Until(const std::function<bool()>& condition, float seconds = 5) {

@@ -7,7 +7,6 @@
 namespace Veltharn {
 namespace {
 
-using engine::Key;
 using platform::HttpAnswer;
 
 // Loses the first answers to a request, though the server has them done.
@@ -33,10 +32,9 @@ class LossyHttp final : public platform::Http {
 class PlayTest : public LobbyTest {
  protected:
   PlayTest() { services.http = std::make_unique<LossyHttp>(std::move(services.http), "/stage/result/", 2); }
-  bool CanRace() const {
-    bool shown = false;
-    app.scenes()[0]->root().Walk(false, [&](engine::Node& node) { shown |= node.name == "race"; });
-    return shown;
+  static bool CanRace() {
+    const auto top = Outgame::Lobby().Top();
+    return top && top->info().name == "MainLobbyUI";
   }
   Run::Model::IngameMngr* Race() {
     const auto* maker = app.Find<Run::Control::IngameMaker>();
@@ -48,11 +46,12 @@ class PlayTest : public LobbyTest {
 
 TEST_F(PlayTest, OneRaceAfterAnother) {
   SignIn();
-  ASSERT_TRUE(Until([&] { return CanRace(); }, 10));
+  Outgame::Lobby().ShowLobby();
+  EXPECT_TRUE(CanRace());
   const auto data = DataMngr::instance();
   const int gold = data->user()->gold;
 
-  Press(Key::Enter);
+  StartRace({});
   ASSERT_TRUE(Until([&] { return Running(); }, 20));
   EXPECT_FALSE(CanRace());
   EXPECT_EQ(Race()->GetVillainMngr().GetVillains().size(), 5u);
@@ -71,7 +70,7 @@ TEST_F(PlayTest, OneRaceAfterAnother) {
   EXPECT_EQ(data->user()->gold, gold + coins);
 
   // The window is closed during the next one.
-  Press(Key::Enter);
+  StartRace({});
   ASSERT_TRUE(Until([&] { return Running(); }, 20));
   app.Quit();
   EXPECT_EQ(LeftMark(), 1);

@@ -8,19 +8,30 @@
 #include <unordered_map>
 
 #include "core/Mngr.h"
+#include "core/ui/IOutgameMessages.h"
 #include "core/user/Circle.h"
 #include "core/user/Element.h"
 #include "core/user/IngamePlayData.h"
+#include "lobby/framework/IngameSceneMngr.h"
 #include "lobby/framework/Presenter.h"
+#include "lobby/framework/SharedObjOnOff.h"
 #include "lobby/framework/SpriteParticleSystem.h"
+#include "net/DataMngr.h"
 
 namespace Veltharn::Outgame {
 
-class OutgameController : public Mngr<OutgameController> {
+class OutgameController : public Mngr<OutgameController>,
+                          public DataMngr::IDataMngrUI,
+                          public IOutgameMessages {
  public:
+  using Mngr::instance;
+
   // --- set with the scene
+  Ref<SharedObjOnOff> sharedObj;  // the busy indicator
+  Ref<IngameSceneMngr> _ingameSceneMngr;
   Ref<SpriteParticleSystem> spriteParticleSystem;
-  FIELDS(Component, spriteParticleSystem)
+  std::vector<Ref<Node>> _tutorials;  // pointers for the first steps of the guide
+  FIELDS(Component, sharedObj, _ingameSceneMngr, spriteParticleSystem, _tutorials)
 
   // --- screens that are open, the highest first; of one layer, the one that came first
   void Push(Presenter& screen);
@@ -29,6 +40,7 @@ class OutgameController : public Mngr<OutgameController> {
   void OnPressBackButton() { Top()->OnPressBackButton(); }
   void ExitAllOutgameUI();
   void OnFrame() override;
+  void OnStart() override;
 
   // The lobby's only screen of a class, shown or not; missing when there is none.
   template <class S>
@@ -48,11 +60,14 @@ class OutgameController : public Mngr<OutgameController> {
   void SpreadParticles(RewardType rewardType, const Ref<Node>& from, int count,
                        const std::function<void()>& onAbsorbStarted = {},
                        const std::function<void()>& onAbsorbFinished = {});
+  void CreatePointParticle(Node& from, int point) override {
+    SpreadParticles(RewardType::Point, from, point);
+  }
 
   // --- dialogs; `isConfirmedAfterExit`: the dialog closes before `confirm` runs
   using Action = std::function<void()>;
   void ShowMsgDialog(const std::string& title, const std::string& desc, Action confirm,
-                     bool isConfirmedAfterExit);
+                     bool isConfirmedAfterExit) override;
   void ShowMsgDialog(const std::string& title, const std::string& desc, Action confirm, Action cancel,
                      bool isConfirmedAfterExit);
   void ShowMsgDialog(const std::string& title, const std::string& desc, int value, Action confirm,
@@ -63,11 +78,20 @@ class OutgameController : public Mngr<OutgameController> {
                      Action confirm, bool isConfirmedAfterExit);
   void ShowExitDialog(const std::string& title, const std::string& desc, Action confirm, Action cancel,
                       bool isConfirmedAfterExit);
-  void ShowMsg(const std::string& message, bool isLock);
+  void ShowMsg(const std::string& message, bool isLock) override;
   void ShowMsg(const std::string& message, float delay, Action callback = {});
   void HideMsg();
+  void ShowWarningMessage(int messageLocalId, int titleLocalId) override;
+  void ShowInternetNotReachable() override;
+  void ShowNetworkError() override;
+  void ShowHttpError() override;
+  void ShowLoginError() override;
+  void ShowVersionError() override;
+  void ShowServerMaintenance(int serverCheckStartTime, int serverCheckEndTime) override;
+  RequestingKey ShowRequesting(bool withDelay) override { return sharedObj->Show(withDelay); }
 
   // --- from the first picture to the hub; each step leads to the next
+  static inline std::function<void()> begin;  // in place of all that, when the scene starts
   void ShowCI();
   void ProcessTermsAndPrivacy();
   void ShowEuTermsAndPrivacy();
@@ -75,13 +99,14 @@ class OutgameController : public Mngr<OutgameController> {
   void ProcessIntro();
   void ShowIntro(const Action& onExit);
   void ShowTitle(const Action& onExit);
+  void Restart() override;
 
   // --- hub and account
   void ShowLobby();
   void HideLobby();
   void ShowMainLobby();
   void HideMainLobby();
-  void UpdateLobby();
+  void UpdateLobby() override;
   void HideSlideFrame();
   void StartMatch();
   void ShowMatchLayered();
@@ -94,6 +119,7 @@ class OutgameController : public Mngr<OutgameController> {
   void HideAccountDetail();
   void UpdateAccountDetail();
   void ShowSettingDetail();
+  void HideSettingDetail();
   void ShowGdprDetailUI();
   void ShowModeSelect();
   void ShowRankDetail();
@@ -104,8 +130,13 @@ class OutgameController : public Mngr<OutgameController> {
   void ShowLoading();
   void HideLoading();
 
-  // --- races
+  // --- races. Loading one gives false when there is no such scene; nothing happens then.
+  bool LoadStage(bool practice, bool teamBattle, int stageType, int mapTier, int mapType, Action onFinished);
+  bool LoadRizUdeStage(bool teamBattle, int stageType, int mapTier, int mapType, Action onFinished);
   void LoadTutorialStage(int tutorialIndex, const Action& onFinished);
+  void UnloadStage(Action onFinished, bool rizUde = false);
+  void SetMatchingFinished(bool onOff);  // a race that has loaded may begin
+  IngameDataTool* ingameDataTool() override { return &_ingameDataTool; }
   void ShowHeroDeckConfig(int tabIndex);
   void HideHeroDeckConfig();
   void UpdateDeckConfig();
@@ -116,7 +147,7 @@ class OutgameController : public Mngr<OutgameController> {
   void HideSoloMatchingResult();
   void ShowTeamMatchingResult(const std::shared_ptr<IngamePlayData>& data);
   void ShowRecordManage();
-  void UpdateRecordManage();
+  void UpdateRecordManage() override;
   bool IsActiveRecordManage();
 
   // --- league
@@ -266,6 +297,13 @@ class OutgameController : public Mngr<OutgameController> {
     if (const Ref<S> screen = Screen<S>(); screen->IsOn()) screen->UpdateUI();
   }
 
+  void ShowError(const std::string& text);  // confirming it starts anew
+  void TellLeftRace();
+  void ExpectStage(bool rizUde);
+  engine::Routine StartFirstRace();
+  void PressGreenButton();
+
+  IngameDataTool _ingameDataTool;  // the player's races
   std::vector<Ref<Presenter>> _orderUIList;
   std::unordered_map<const engine::ClassInfo*, Ref<Presenter>> _screens;
 };

@@ -21,4 +21,16 @@ void OutgameHelper::ShowWarningMessage(int messageLocalId, int titleLocalId, con
   SoundMngr::instance()->PlaySound(SoundType::Warning);
 }
 
+Sprite OutgameHelper::GetSlotEmoticonSprite(int slot) {
+  for (const EmojiSlotData& data : Data().EmojiList())
+    if (data.slotId == slot && data.emojiId > 0 && Data().user()->HasEmoji(data.emojiId))
+      return UIHelper::GetEmoticonSprite(data.emojiId);
+  return nullptr;
+}
+
+void OutgameHelper::PlayRoomBgm() {
+  const int room = Data().CurrentRoomId();
+  SoundMngr::instance()->PlayBgm(room >= 2 && room <= 5 ? static_cast<EBgmType>(room - 1) : EBgmType::Room1);
+}
+
 }  // namespace Veltharn::Outgame

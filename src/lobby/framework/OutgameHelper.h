@@ -1,6 +1,7 @@
 #pragma once
 #include <functional>
 
+#include "engine/Machine.h"
 #include "engine/Node.h"
 
 namespace Veltharn::Outgame {
@@ -15,6 +16,8 @@ class OutgameHelper {
   // A question with a warning sound.
   static void ShowWarningMessage(int messageLocalId, int titleLocalId, const Action& confirm,
                                  const Action& exit = {});
+  static engine::SpriteRef GetSlotEmoticonSprite(int slot);  // null: none, or no longer owned
+  static void PlayRoomBgm();
 };
 
 }  // namespace Veltharn::Outgame

@@ -1,5 +1,6 @@
 #include "core/SoundMngr.h"
 #include "core/tables/DbRoom.h"
+#include "lobby/framework/OutgameHelper.h"
 #include "lobby/rooms/RoomUI.h"
 
 namespace Veltharn::Outgame {
@@ -14,7 +15,7 @@ class MainLobbyRoomUI : public Presenter {
   bool Enter(bool showButton, bool forced) {
     _showButton = showButton;
     if (IsOn()) UpdateUI();
-    PlayRoomBgm();
+    OutgameHelper::PlayRoomBgm();
     return Presenter::Enter(forced);
   }
   void UpdateUI() override {
@@ -32,10 +33,6 @@ class MainLobbyRoomUI : public Presenter {
   }
 
  private:
-  static void PlayRoomBgm() {
-    const int room = Data().CurrentRoomId();
-    SoundMngr::instance()->PlayBgm(room >= 2 && room <= 5 ? EBgmType(room - 1) : EBgmType::Room1);
-  }
   bool _showButton = false;  // while the player decorates
 };
 
