@@ -21,8 +21,9 @@ class BaseButton : public engine::Component,
   engine::Vec3 targetScale{1.1f, 1.1f, 1};
   float duration = 0.1f;
   bool useScaleAnim = true;
+  bool enterKey = false;  // presses it, as it does a green one
   FIELDS(Component, _myRtf, _targetTutorialStep, _useTutorialLock, clickSound, ease, targetScale, duration,
-         useScaleAnim)
+         useScaleAnim, enterKey)
   static void Prepare(engine::Node& node) { node.GetOrAdd<engine::Image>(); }
 
   bool Interactable() const { return _interactable; }

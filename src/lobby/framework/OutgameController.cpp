@@ -1,13 +1,40 @@
 #include "lobby/framework/OutgameController.h"
 
+#include <limits>
+
 #include "engine/Input.h"
+#include "engine/ui/Canvas.h"
 
 namespace Veltharn::Outgame {
 
 COMPONENT(OutgameController)
 
 void OutgameController::OnFrame() {
-  if (engine::Input::Get().WentDown(engine::Key::Escape)) OnPressBackButton();
+  const engine::Input& input = engine::Input::Get();
+  if (input.WentDown(engine::Key::Escape)) OnPressBackButton();
+  if (input.WentDown(engine::Key::Enter)) PressGreenButton();
+}
+
+static bool TakesEnter(const BaseButton& button) {
+  const auto* image = button.Get<engine::Image>();
+  const bool green = image && image->sprite && image->sprite->name == "btn_green";
+  return button.Interactable() && (green || button.enterKey);
+}
+
+// The one thing to do on the highest screen. Among several offers only a finger chooses.
+void OutgameController::PressGreenButton() {
+  BaseButton* found = nullptr;
+  int layer = std::numeric_limits<int>::min();
+  for (BaseButton* button : engine::App::Get().scenes()[0]->root().Collect<BaseButton>()) {
+    const engine::Canvas* canvas = engine::Canvas::Of(button->node());
+    if (!TakesEnter(*button) || canvas->layer < layer) continue;
+    const engine::Vec3 middle(button->node().box().center());
+    const Node* hit = engine::Pointer::Hit(canvas->view().ToScreen(button->node().ToWorld(middle).xy()));
+    if (!hit || !hit->IsUnder(&button->node())) continue;  // covered
+    found = canvas->layer > layer ? button : nullptr;
+    layer = canvas->layer;
+  }
+  if (found) found->OnPointerClick({});
 }
 
 void OutgameController::Push(Presenter& screen) {

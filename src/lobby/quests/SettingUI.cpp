@@ -156,5 +156,6 @@ void SettingUI::Disconnect() {
 }
 
 void OutgameController::ShowSettingDetail() { Show<SettingUI>({}); }
+void OutgameController::HideSettingDetail() { Hide<SettingUI>(); }
 
 }  // namespace Veltharn::Outgame
