@@ -47,6 +47,8 @@ bool Database::Open(const std::filesystem::path& file) {
     CREATE INDEX IF NOT EXISTS track ON run (map_tier, map_type, speed);
     CREATE TABLE IF NOT EXISTS league (season INT, account TEXT, point INT, PRIMARY KEY (season, account));
     CREATE TABLE IF NOT EXISTS circle (tag TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, circle TEXT NOT NULL);
+    -- Who ever asked to join, and when last.
+    CREATE TABLE IF NOT EXISTS applicant (circle TEXT, player TEXT, time INT, PRIMARY KEY (circle, player));
   )";
   sqlite3_busy_timeout(db_, 10'000);  // a second game may use the same file
   if (opened == SQLITE_OK && sqlite3_exec(db_, Tables, nullptr, nullptr, nullptr) == SQLITE_OK) {

@@ -71,6 +71,7 @@ GameServer::GameServer(const std::filesystem::path& database, const std::filesys
         engine::FromJson(std::string(std::istreambuf_iterator<char>(in), {}), read))
       runs_.insert(runs_.end(), read.begin(), read.end());
   }
+  MakeNeighbours();
 }
 
 GameServer::~GameServer() { SetLiveUserSource(nullptr); }

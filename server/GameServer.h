@@ -127,12 +127,22 @@ class GameServer {
   void ShowToCircle();
   void TakeBackRequest();
   void LogCircle(CircleLogAction action, const Circle_Member* target = nullptr);
-  void Contribute(int points);
+  void Contribute(Circle_Member& member, int points);
+  void Ask(Circle_Member& member, CircleRequestType type);
+  void Give(Circle_Member& donor, Circle_Member& target);
+  void Admit(Circle_Member& member);
   std::shared_ptr<Circle_Member> OwnMember();  // null for one who is no member yet
+
+  // --- neighbours: guild members whom nobody plays
+  void MakeNeighbours();
+  bool IsNeighbour(const std::string& tag);
+  void LiveOn();
+  void Apply();
 
   std::mutex mutex_;
   Database db_;
   std::vector<std::shared_ptr<StageUserRecord>> runs_;
+  std::vector<Circle_Member> neighbours_;
   // Of the request that is being answered.
   engine::Json request_;
   Account user_;

@@ -58,6 +58,7 @@ void GameServer::LoadCircle() {
     circle = {};
   circle.circle_point = point;
   user_.circle = std::move(circle);
+  LiveOn();
   ShowToCircle();
 }
 
@@ -93,20 +94,51 @@ void GameServer::LogCircle(CircleLogAction action, const Circle_Member* target) 
 }
 
 // The member's points, which the guild's shop takes, and the guild's growth.
-void GameServer::Contribute(int points) {
-  const auto own = OwnMember();
-  Add(user_.circle.circle_point, points);
+void GameServer::Contribute(Circle_Member& member, int points) {
+  if (member.tag == user_.tag) member.circle_point = user_.circle.circle_point;  // less what he spent
+  Add(member.circle_point, points);
+  if (member.tag == user_.tag) user_.circle.circle_point = member.circle_point;
   Add(user_.circle.exp, points);
-  Field(*own, "contribution") = own->GetContribution() + points;
-  own->contribution_timer = Now();
-  own->circle_point = user_.circle.circle_point;
+  Field(member, "contribution") = member.GetContribution() + points;
+  member.contribution_timer = Now();
+}
+
+void GameServer::Ask(Circle_Member& member, CircleRequestType type) {
+  const auto amount =
+      type == CircleRequestType::Gold ? DbCircleLv_Int::donate_gold : DbCircleLv_Int::donate_dust;
+  member.request_type = type;
+  member.request = DbCircleLv::instance().GetInt(user_.circle.level(), amount);
+  member.donation = 0;
+  member.request_timer = Now();
+}
+
+// One share of what was asked for.
+void GameServer::Give(Circle_Member& donor, Circle_Member& target) {
+  const int amount = target.donation_share();
+  const auto money = target.request_type == CircleRequestType::Gold ? &User::gold : &User::dust;
+  if (target.tag == user_.tag) {
+    Add(user_.*money, amount);
+  } else if (auto receiver = Find(target.tag)) {
+    Add((*receiver).*money, amount);
+    Save(std::move(*receiver));
+  }
+  target.donation += amount;
+  donor.donate_count = Circle_Member::MAX_DONATE_COUNT - donor.rest_donate_count() + 1;
+  donor.donate_timer = Now();
+  Contribute(donor, DbCircleLv::instance().GetInt(user_.circle.level(), DbCircleLv_Int::donate_point));
+}
+
+void GameServer::Admit(Circle_Member& member) {
+  member.rank = General;
+  user_.circle.logs.push_back({CircleLogAction::Join, Now(), member.tag, member.name});
+  KeepLast(user_.circle.logs, 50);
 }
 
 // --- requests
 
+// One who was sent away learns it here.
 bool GameServer::GetCircle() {
-  if (!OwnMember()) return false;
-  SaveCircle();
+  if (OwnMember()) SaveCircle();
   return true;
 }
 
@@ -135,6 +167,7 @@ bool GameServer::CreateCircle() {
   circle.members.back()->rank = Leader;
   db_.Run("INSERT INTO circle (tag, name, circle) VALUES (?, ?, ?)", circle.tag, name,
           engine::ToJson(circle));
+  db_.Run("INSERT INTO applicant (circle, player, time) VALUES (?, ?, ?)", circle.tag, user_.tag, Now());
   user_.circle.tag = circle.tag;
   LoadCircle();
   LogCircle(CircleLogAction::Join);
@@ -178,6 +211,8 @@ bool GameServer::JoinCircle() {
   circle.members.push_back(std::move(member));
   circle.circle_point = user_.circle.circle_point;
   db_.Run("UPDATE circle SET circle = ? WHERE tag = ?", engine::ToJson(circle), circle.tag);
+  db_.Run("INSERT OR REPLACE INTO applicant (circle, player, time) VALUES (?, ?, ?)", circle.tag, user_.tag,
+          Now());
   user_.circle.tag = circle.tag;
   LoadCircle();
   if (free) LogCircle(CircleLogAction::Join);
@@ -186,6 +221,7 @@ bool GameServer::JoinCircle() {
 }
 
 bool GameServer::LeaveCircle() {
+  if (user_.circle.tag.empty()) return true;  // was sent away before
   if (!OwnMember() || !user_.circle.CanLeave()) return false;
   const int point = user_.circle.circle_point;
   LogCircle(CircleLogAction::Leave);
@@ -205,9 +241,13 @@ bool GameServer::SetCircleRank() {
   const auto rank = static_cast<CircleMembership>(Int("rank"));
   if (!own || !target || target == own || !CanSetRank(user_.circle, own->rank, target->rank, rank))
     return false;
+  const bool joins = target->rank == Reserved && rank == General;
   target->rank = rank;
   if (rank == Leader) own->rank = General;
-  if (rank != Rejected) LogCircle(CircleLogAction::SetRank, target.get());
+  if (joins)
+    Admit(*target);
+  else if (rank != Rejected)
+    LogCircle(CircleLogAction::SetRank, target.get());
   // This answer still lists who was sent away.
   const auto answered = user_.circle.members;
   if (rank < Reserved) Remove(user_.circle, target->tag);
@@ -220,7 +260,7 @@ bool GameServer::AttendCircle() {
   const auto own = OwnMember();
   if (!own || user_.circle.IsAreadyAttend()) return false;
   own->attend_timer = Now();
-  Contribute(DbCircleLv::instance().GetInt(user_.circle.level(), DbCircleLv_Int::attend_point));
+  Contribute(*own, DbCircleLv::instance().GetInt(user_.circle.level(), DbCircleLv_Int::attend_point));
   SaveCircle();
   return true;
 }
@@ -228,12 +268,7 @@ bool GameServer::AttendCircle() {
 bool GameServer::RequestCircle() {
   const auto own = OwnMember();
   if (!own || !own->canRequest()) return false;
-  own->request_type = Int("request_type") == 0 ? CircleRequestType::Gold : CircleRequestType::Dust;
-  const auto amount = own->request_type == CircleRequestType::Gold ? DbCircleLv_Int::donate_gold
-                                                                   : DbCircleLv_Int::donate_dust;
-  own->request = DbCircleLv::instance().GetInt(user_.circle.level(), amount);
-  own->donation = 0;
-  own->request_timer = Now();
+  Ask(*own, Int("request_type") == 0 ? CircleRequestType::Gold : CircleRequestType::Dust);
   SaveCircle();
   return true;
 }
@@ -244,14 +279,8 @@ bool GameServer::DonateCircle() {
   if (!own || !target || target == own || own->rest_donate_count() < 1 || !target->HasRequest()) return false;
   const bool gold = target->request_type == CircleRequestType::Gold;
   const int amount = target->donation_share();
-  auto receiver = Find(target->tag);
-  if (!receiver || !user_.Pay(gold ? amount : 0, 0, gold ? 0 : amount)) return false;
-  Add(gold ? receiver->gold : receiver->dust, amount);
-  Save(std::move(*receiver));
-  target->donation += amount;
-  own->donate_count = Circle_Member::MAX_DONATE_COUNT - own->rest_donate_count() + 1;
-  own->donate_timer = Now();
-  Contribute(DbCircleLv::instance().GetInt(user_.circle.level(), DbCircleLv_Int::donate_point));
+  if (!user_.Pay(gold ? amount : 0, 0, gold ? 0 : amount)) return false;
+  Give(*own, *target);
   SaveCircle();
   return true;
 }

@@ -42,10 +42,8 @@ bool GameServer::BuyEmoji() {
   constexpr int ForGems = 2;
   const DbEmoji& table = DbEmoji::instance();
   const int id = Int("emoji");
-  int text;
-  std::string param;
   if (table.GetInt(id, DbEmoji_Int::reward_from) != ForGems || user_.HasEmoji(id) ||
-      user_.EmojiIsLocked(id, text, param) || !user_.Pay(0, table.GetCost(id)))
+      !user_.Pay(0, table.GetCost(id)))
     return false;
   RewardPack pack;
   pack.emojis.push_back(id);

@@ -321,6 +321,7 @@ class DataMngr : public Mngr<DataMngr> {
   void AddElements(const User& before, const User& after);
   bool CopyQuest(const Answer& answer);
   bool CopyCircle(const Answer& answer);
+  void LoseCircle(const Answer& answer);
 
   enum class Check { Passed, Refused, RefusedWithDialog };
   void UserLoginResponse(const std::optional<std::string>& text, const Callback& callback, bool isNew);

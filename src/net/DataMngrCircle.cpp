@@ -39,7 +39,16 @@ void DataMngr::PostCircle(const char* path, std::initializer_list<SimpleJsonPair
 void DataMngr::GetCircle(Callback callback) {
   const Circle& circle = _user->circle;
   if (!circle.HasCircleInfo()) return Tell(callback, false);
-  PostCircle("/circle/get/", {{"circle_tag", circle.tag}}, std::move(callback));
+  PostCircle("/circle/get/", {{"circle_tag", circle.tag}}, std::move(callback), [this](Answer& a) {
+    if (CopyCircle(a)) return true;
+    LoseCircle(a);  // sent away
+    return false;
+  });
+}
+
+void DataMngr::LoseCircle(const Answer& answer) {
+  Circle::ClearCircleRoomItemCache();
+  answer.user->circle.CopyTo(_user->circle, true);
 }
 
 void DataMngr::CreateCircle(int badge, const std::string& name, const std::string& description, int join_type,
@@ -100,8 +109,7 @@ void DataMngr::LeaveCircle(Callback callback) {
   if (!circle.HasCircleInfo() || !circle.CanLeave()) return Tell(callback, false);
   PostCircle("/circle/leave/", {{"circle_tag", circle.tag}}, std::move(callback), [this](Answer& a) {
     if (CopyCircle(a)) return false;  // still a member
-    Circle::ClearCircleRoomItemCache();
-    a.user->circle.CopyTo(_user->circle, true);
+    LoseCircle(a);
     return true;
   });
 }
