@@ -137,6 +137,16 @@ ROOMS = dict(
     Occult=dict(carpet=carpet(), crystal=crystal_ball(), mask=stand(g.mask("gold"), -56, 1.1), fortune=fortune_table(), cauldron=cauldron()))
 
 
+def guild_hall():
+    """A long wall of timber over a stone floor; the decorations bring the rest."""
+    wall, floor = mix("teal", "cream", 0.25), mix("slate", "tan", 0.45)
+    panels = "".join(rect(x, 0, 12, 640, dark(wall, 0.14), line=False, flat=True) for x in range(114, 1920, 240))
+    tiles = "".join(stroke(f"M{960 + (x - 960) * 0.72:.0f} 704L{960 + (x - 960) * 1.5:.0f} 1080", dark(floor, 0.14), 5) for x in range(0, 1921, 240))
+    return (rect(0, 0, 1920, 660, wall, line=False, flat=True) + panels + rect(-10, 0, 1940, 34, "brown", flat=True) +
+            rect(-10, 690, 1940, 400, floor, flat=True) + tiles + stroke("M0 800H1920M0 930H1920", dark(floor, 0.14), 5) +
+            rect(-10, 650, 1940, 44, "brown", flat=True))
+
+
 def sprites():
     out = {}
     for number, (room, icons) in enumerate(ROOMS.items(), 1):
@@ -150,3 +160,6 @@ def sprites():
     trophies = shelf(("gold", "mist", "tan")) + place(g.trophy(), 0, -74, 0.7)
     hall = [trophies, banner(), table("gold"), notice_board(), hearth(), map_wall(), chandelier(), statue(16)]
     return out | furniture.sprites() | {f"circle00{i}": svg(320, 360, place(piece, 160, 350, 2)) for i, piece in enumerate(hall, 1)}
+    hall = [banner(), trophies, notice_board(), table("gold"), hearth(), map_wall(), chandelier(), statue(16)]
+    out["guild_hall"] = svg(1920, 1080, guild_hall())
+    return out | {f"circle00{i}": svg(320, 360, place(piece, 160, 350, 2)) for i, piece in enumerate(hall, 1)}

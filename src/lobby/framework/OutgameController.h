@@ -227,6 +227,7 @@ class OutgameController : public Mngr<OutgameController>,
   void UpdateCircle();
   void ShowCircleJoin();
   void HideCircleJoin();
+  void UpdateCircleJoin();
   void ShowCircleContributionUI();
   void HideCircleContributionUI();
   void OnContributionValueChanged();
