@@ -10,6 +10,7 @@
 #include "core/tables/DbQuestType.h"
 #include "core/tables/DbRoomItem.h"
 #include "core/tables/DbTier.h"
+#include "core/tables/DbUserLv.h"
 #include "core/user/Enviroment_Variable.h"
 #include "core/user/HalfMonth.h"
 #include "engine/App.h"
@@ -83,6 +84,7 @@ void Account::OwnEverything() {
   Field<uint32_t>(season_pass, "point") = 1000;
   past_tier = DbTier::instance().GetMaxId();
   tutorial = GuideDone;
+  exp = DbUserLv::instance().GetExp(10);
   max_tier = DbTier::instance().GetMaxId();
   for (const int id : DbHero::instance().GetKeys()) AddHeroTokens(id, 10);
   for (const int id : DbItem::instance().GetKeys()) AddItemTokens(id, 10);

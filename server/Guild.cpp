@@ -314,6 +314,8 @@ bool GameServer::FindCircle() {
     if (!tag.empty() && circle.tag != tag) continue;
     if (!name.empty() && engine::ToUpperAscii(circle.name).find(name) == std::string::npos) continue;
     if (joinable && (circle.rest_member_count() < 1 || user_.point < circle.point_limit)) continue;
+    for (int i = 0; const auto& member : circle.members)  // they live on only while a player is with them
+      if (++i; IsNeighbour(member->tag)) member->last_active_time = Now() - i * i * 11 * 60;
     found.push_back(std::move(circle));
   }
   answer_ = "{\"circles\":" + engine::ToJson(found) + "}";

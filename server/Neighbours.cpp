@@ -71,8 +71,8 @@ void GameServer::MakeNeighbours() {
   }
 
   std::array<Circle, std::size(Guilds)> circles;
-  const auto take = [&, next = size_t{0}](size_t guild, CircleMembership rank) mutable {
-    if (next == neighbours_.size()) return;
+  size_t next = 0;
+  const auto take = [&](size_t guild, CircleMembership rank) {
     Circle_Member& member = neighbours_[next++];
     member.rank = rank;
     member.tier = std::max(member.tier, Guilds[guild].tier);
@@ -85,7 +85,7 @@ void GameServer::MakeNeighbours() {
   for (size_t i = 0; i < circles.size(); ++i) {
     const Guild& guild = Guilds[i];
     Circle& circle = circles[i];
-    while (static_cast<int>(circle.members.size()) < guild.members) take(i, General);
+    for (int place = 2; place < guild.members && next < neighbours_.size(); ++place) take(i, General);
     circle.badge = static_cast<int>(i) + 1;
     circle.tag = "OLLC" + std::to_string(circle.badge);
     circle.name = guild.name;

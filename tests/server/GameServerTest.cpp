@@ -3,6 +3,7 @@
 #include "core/CoreTest.h"
 #include "core/DbEncoder.h"
 #include "core/ResLoader.h"
+#include "core/tables/DbEmoji.h"
 #include "core/tables/DbRizUdeReward.h"
 #include "platform/FileMachine.h"
 #include "server/GameServer.h"
@@ -331,6 +332,55 @@ TEST_F(GameServerTest, GuildMembersShare) {
   EXPECT_EQ(Ask(bob, "/rizude/info/"), Answered);
   EXPECT_EQ(got.circle.tag, "");
   EXPECT_EQ(got.circle.circle_point, 25);
+  EXPECT_EQ(Ask(bob, "/circle/leave/", guild), Answered);  // his game may not know yet
+}
+
+TEST_F(GameServerTest, NeighboursKeepALonePlayerCompany) {
+  const Sender ann = New("a", "Ann");
+  const auto pass = [this](int seconds) { At(ServerTimeUtil::instance().GetServerUnixtime() + seconds); };
+  const auto own = [&] { return got.circle.GetCircleMember(ann.tag); };
+
+  // A guild by application takes her in, greets her and gives what she asks for.
+  const std::string teatime = R"("circle_tag":"OLLC4")";
+  ASSERT_EQ(Ask(ann, "/circle/join/", teatime), Answered);
+  EXPECT_EQ(own()->rank, CircleMembership::Reserved);
+  pass(70);
+  ASSERT_EQ(Ask(ann, "/circle/get/", teatime), Answered);
+  EXPECT_EQ(own()->rank, CircleMembership::General);
+  ASSERT_EQ(Ask(ann, "/circle/request/", teatime + R"(,"request_type":1)"), Answered);
+  for (int minute = 0; minute < 6; ++minute) {
+    pass(60);
+    Ask(ann, "/circle/get/", teatime);
+  }
+  EXPECT_EQ(own()->donation, own()->request);
+  EXPECT_EQ(got.dust, 50 + own()->request);
+  ASSERT_EQ(got.circle.chat_logs.size(), 1u);
+  EXPECT_EQ(got.circle.chat_logs[0].text, "Hi Ann!");
+  ASSERT_EQ(Ask(ann, "/circle/leave/", teatime), Answered);
+
+  // Some ask at a guild of her own, each of them once.
+  Give(ann, "exp", "500");
+  ASSERT_EQ(Ask(ann, "/circle/create/", R"("name":"Racers","join_type":1)"), Answered);
+  const std::string guild = R"("circle_tag":")" + got.circle.tag + '"';
+  std::set<std::string> asked;
+  for (int hour = 0; hour < 3; ++hour) {
+    pass(3600);
+    ASSERT_EQ(Ask(ann, "/circle/get/", guild), Answered);
+    ASSERT_EQ(got.circle.members.size(), 2u);
+    const std::string tag = got.circle.members[1]->tag;
+    EXPECT_TRUE(asked.insert(tag).second);
+    EXPECT_EQ(Ask(ann, "/circle/set_rank/", guild + R"(,"user_tag":")" + tag + R"(","rank":-2)"), Answered);
+  }
+}
+
+TEST_F(GameServerTest, SellsEveryEmoticonThatHasAPrice) {
+  const Sender ann = New("a", "Ann");
+  Give(ann, "gem", "10000");
+  const DbEmoji& table = DbEmoji::instance();
+  for (const int id : table.GetKeys()) {
+    const bool sold = table.GetCost(id) > 0;
+    EXPECT_EQ(Ask(ann, "/user/emoji/", R"("emoji":)" + std::to_string(id)), sold ? Answered : Refused) << id;
+  }
 }
 
 TEST_F(GameServerTest, DeviceChangesToALinkedAccountAndBack) {

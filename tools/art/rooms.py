@@ -139,7 +139,7 @@ ROOMS = dict(
 
 def guild_hall():
     """A long wall of timber over a stone floor; the decorations bring the rest."""
-    wall, floor = mix("teal", "cream", 0.25), mix("slate", "tan", 0.45)
+    wall, floor = mix("tan", "cream", 0.55), mix("teal", "slate", 0.6)
     panels = "".join(rect(x, 0, 12, 640, dark(wall, 0.14), line=False, flat=True) for x in range(114, 1920, 240))
     tiles = "".join(stroke(f"M{960 + (x - 960) * 0.72:.0f} 704L{960 + (x - 960) * 1.5:.0f} 1080", dark(floor, 0.14), 5) for x in range(0, 1921, 240))
     return (rect(0, 0, 1920, 660, wall, line=False, flat=True) + panels + rect(-10, 0, 1940, 34, "brown", flat=True) +

@@ -11,6 +11,16 @@ class CircleContributionUI : public Presenter {
   CircleContributionUI() { _hasView = false; }
   void Exit(bool) override { Close(); }
   void UpdateUI() override { contributionDigit->Count(Data().GetCircleData()->circle_point); }
+
+ protected:
+  // Points fly here while it is shown, else to the guild's button in the hub.
+  void Activated() override {
+    _hub = std::exchange(Lobby().spriteParticleSystem->outgameCirclePointParam, contributionDigit->node());
+  }
+  void Deactivated() override { Lobby().spriteParticleSystem->outgameCirclePointParam = _hub; }
+
+ private:
+  Ref<Node> _hub;
 };
 COMPONENT(CircleContributionUI)
 

@@ -1,6 +1,7 @@
 #include "lobby/guild/CircleFeed.h"
 
 #include "core/tables/DbHero.h"
+#include "engine/Text.h"
 
 namespace Veltharn::Outgame {
 

@@ -66,6 +66,7 @@ class CircleInfoView : public ViewOf<CircleInfoUI> {
     unregistGroup->SetActive(!member);
     registedGroup->SetActive(member);
     settingButton->SetInteractable(rank > CircleMembership::General);
+    settingButton->node().SetActive(member);
     aleadyJoinButton->node().SetActive(waits);
     joinButton->node().SetActive(!waits);
     ShowOnly(joinTypeLabels, circle.join_type);
@@ -90,7 +91,7 @@ void CircleInfoUI::OnCircleJoin() {
   if (circle.rest_member_count() < 1) return Warn(UIHelper::GetLocalText(3306));
   Request([tag = circle.tag](auto answer) { Data().JoinCircle(tag, answer); },
           [this] {
-            if (!MyCircle().HasCircleInfo()) Lobby().ShowMsg(UIHelper::GetLocalText(31351), 1);
+            if (!MyCircle().HasCircleInfo()) Lobby().ShowMsg(UIHelper::GetLocalText(31351), false);
             Lobby().ShowCirclePage();
             Exit(false);
           });

@@ -1,3 +1,5 @@
+#include <ranges>
+
 #include "core/ServerTimeUtil.h"
 #include "core/tables/DbTier.h"
 #include "core/user/Enviroment_Variable.h"
@@ -122,9 +124,7 @@ COMPONENT(CircleJoinUI)
 COMPONENT(CircleJoinView)
 
 void CircleJoinUI::UpdateUI() {
-  std::vector<int> places(_circles.size());
-  std::iota(places.begin(), places.end(), 0);
-  _uiDic.Set(itemTemplate, contentRect, places,
+  _uiDic.Set(itemTemplate, contentRect, std::views::iota(0, static_cast<int>(_circles.size())),
              [this](CircleListItemUI& row, int place) { row.Enter(_circles[place], false); });
   emptyObject->SetActive(_found && _circles.empty());
   Presenter::UpdateUI();

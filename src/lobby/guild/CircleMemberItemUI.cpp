@@ -51,7 +51,7 @@ void CircleMemberItemView::UpdateUI() {
   const bool open = _presenter->IsActionOpen();
   normalObject->SetActive(!open);
   actionObject->SetActive(open);
-  manageButton->SetInteractable(_presenter->IsControlMember());
+  manageButton->node().SetActive(_presenter->IsControlMember());
   delegateButton->node().SetActive(_presenter->CanLead());
   promoteButton->node().SetActive(_presenter->Promotable());
   relegateButton->node().SetActive(_presenter->Relegatable());

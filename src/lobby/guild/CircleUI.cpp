@@ -62,6 +62,7 @@ class CircleUI : public ListedPresenter {
   };
   CircleChatBaseItemUI& TemplateOf(const Line& line) const;
 
+  engine::Routine ShowNewest();
   void Tick();
   void GetCircle();
   void ShowNews();
@@ -174,10 +175,15 @@ void CircleUI::UpdateUI() {
                row.onUpdate.Set(this, [this] { UpdateUI(); });
                row.Enter(line.log, false);
              });
-  if (std::exchange(prevCount, lines.size()) != lines.size())  // the newest line comes into sight
-    After(0, [this] { feedView->SetVertical(0); });
+  if (std::exchange(prevCount, lines.size()) != lines.size()) StartRoutine(ShowNewest());
   if (!circleRoomUI->IsOn()) circleRoomUI->Enter(false);
   Presenter::UpdateUI();
+}
+
+engine::Routine CircleUI::ShowNewest() {
+  co_await engine::EndOfFrame{};  // is laid out by then
+  co_await engine::EndOfFrame{};
+  feedView->SetVertical(0);
 }
 
 void CircleUI::SaveReadTime() {
@@ -189,7 +195,7 @@ void CircleUI::SaveReadTime() {
 void CircleUI::Activated() {
   prevCount = 0;
   _refreshIn = REFESH_TIME;
-  After(0, [this] { feedView->SetVertical(0); });
+  StartRoutine(ShowNewest());
   Every(1, [this] { Tick(); });
 }
 
@@ -203,9 +209,12 @@ void CircleUI::Tick() {
 void CircleUI::GetCircle() {
   Request([](auto answer) { Data().GetCircle(answer); }, [this] { ShowNews(); },
           [] {
+            OutgameController& lobby = Lobby();
             if (MyCircle().HasCircleInfo()) return;
-            Lobby().ShowMsg(UIHelper::GetLocalText(31350), false);  // expelled
-            Lobby().ShowCirclePage();
+            lobby.ShowMsg(UIHelper::GetLocalText(31350), false);  // was sent away
+            lobby.UpdateCircleInfo();
+            lobby.UpdateCircleManagement();
+            lobby.ShowCirclePage();
           });
 }
 

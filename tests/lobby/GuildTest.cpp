@@ -1,0 +1,114 @@
+#include <httplib.h>
+
+#include "core/DbEncoder.h"
+#include "core/tables/DbCircleLv.h"
+#include "engine/ui/InputField.h"
+#include "lobby/LobbyTest.h"
+
+namespace Veltharn {
+namespace {
+
+using Outgame::Lobby;
+
+// Ann plays; Bob has a client of his own on the same server.
+class GuildTest : public LobbyTest {
+ protected:
+  GuildTest() {
+    SignIn();
+    Ask("/user/new/", R"("uuid":"bob","name":"Bob")");
+  }
+  bool Ask(const std::string& path, const std::string& pairs) {
+    httplib::Client http(server.Address());
+    const std::string body = R"({"tag":")" + bob.tag + R"(","cert":")" + bob.cert + "\"," + pairs + "}";
+    const auto answer = http.Post(path, DbEncoder::Encode(body), "text/plain");
+    if (!answer || answer->body.empty()) return false;
+    bob = User();
+    return engine::FromJson(DbEncoder::Decode(answer->body), bob);
+  }
+  std::string Guild() const { return R"("circle_tag":")" + bob.circle.tag + '"'; }
+  std::string About(const std::string& tag) const { return Guild() + R"(,"user_tag":")" + tag + '"'; }
+  static const User& Ann() { return *DataMngr::instance()->user(); }
+  void Type(std::string_view field, const std::string& text) {
+    const_cast<engine::Node*>(Shown(field))->Get<engine::InputField>()->SetText(text);
+  }
+  bool Reads(const std::string& text) {  // anywhere on the topmost screen
+    bool found = false;
+    Lobby().Top()->node().Walk(false, [&](const engine::Node& node) {
+      const auto* label = node.Get<engine::Label>();
+      found = found || (label && label->text.find(text) != std::string::npos);
+    });
+    return found;
+  }
+  static constexpr float Refresh = 31;
+
+  User bob;
+};
+
+TEST_F(GuildTest, WhatALeaderDoesReachesTheMember) {
+  ASSERT_TRUE(Ask("/circle/create/", R"("badge":2,"name":"Rockets","description":"Fast","join_type":0)"));
+  Lobby().ShowCirclePage();
+  Type("searchField", "rock");
+  Tap("searchButton");
+  ASSERT_TRUE(Until([&] { return Text("circleNameLabel") == "Rockets"; }));
+  Tap("itemTemplate");
+  Tap("joinButton");
+  ASSERT_TRUE(Until([&] { return Text("circleMemberCountLabel") == "( 2 / 20 )"; }));
+
+  ASSERT_TRUE(Ask("/circle/chat/", Guild() + R"(,"text":"<b>hello</b>")"));
+  ASSERT_TRUE(Ask("/circle/request/", Guild() + R"(,"request_type":0)"));
+  const int gold = bob.gold;
+  Tap("slideButton");
+  EXPECT_TRUE(Until([&] { return Reads("<b>hello</b>") && Reads("0 / 500"); }, Refresh));
+  Tap("sendButton");
+  EXPECT_TRUE(Until([&] { return Reads("100 / 500"); }));
+  EXPECT_EQ(Ann().circle.circle_point, 5);
+  ASSERT_TRUE(Ask("/circle/get/", Guild()));
+  EXPECT_EQ(bob.gold, gold + 100);
+
+  Press(engine::Key::Escape);  // the chat alone
+  Tap("circleInfoButton");
+  EXPECT_FALSE(Shown("manageButton"));
+  EXPECT_FALSE(Lobby().Top()->node().Find("settingButton")->Get<ClickButton>()->Interactable());
+  ASSERT_TRUE(Ask("/circle/set_rank/", About(Ann().tag) + R"(,"rank":2)"));
+  EXPECT_TRUE(
+      Until([&] { return Lobby().Top()->node().Find("settingButton")->Get<ClickButton>()->Interactable(); },
+            Refresh));
+  ASSERT_TRUE(Ask("/circle/set_rank/", About(Ann().tag) + R"(,"rank":-1)"));
+  EXPECT_TRUE(Until([&] { return Shown("joinButton") != nullptr; }, Refresh));
+  Press(engine::Key::Escape);
+  EXPECT_TRUE(Shown("searchButton"));  // who was sent away may look for another guild
+}
+
+TEST_F(GuildTest, AFounderDecidesWhoStays) {
+  Lobby().ShowCirclePage();
+  Tap("createButton");
+  Type("nameField", "My club");
+  Type("descField", "Welcome!");
+  Tap("createButton");
+  EXPECT_TRUE(Until([&] { return Shown("confirmButton") != nullptr; }));  // no blanks in a name
+  Tap("confirmButton");
+  Type("nameField", "Myclub");
+  Tap("next");  // by application
+  EXPECT_EQ(Text("joinTypeLabel"), "By application");
+  Tap("createButton");
+  ASSERT_TRUE(Until([&] { return Text("circleNameLabel") == "Myclub"; }));
+
+  ASSERT_TRUE(Ask("/circle/join/", R"("circle_tag":")" + Ann().circle.tag + '"'));
+  EXPECT_EQ(bob.circle.GetCircleMember(bob.tag)->rank, CircleMembership::Reserved);
+  Tap("circleInfoButton");
+  Tap("settingButton");
+  ASSERT_TRUE(Until([&] { return Reads("Bob"); }, Refresh));
+  Tap("acceptButton");
+  EXPECT_TRUE(Until([&] { return !Reads("Bob"); }));
+  Press(engine::Key::Escape);
+  EXPECT_TRUE(Reads("Bob"));  // among the members now
+
+  Tap("manageButton");
+  Tap("promoteButton");
+  Tap("confirmButton");
+  EXPECT_TRUE(
+      Until([&] { return Ann().circle.GetCircleMember(bob.tag)->rank == CircleMembership::Officer; }));
+}
+
+}  // namespace
+}  // namespace Veltharn
