@@ -47,7 +47,10 @@ class CircleUI : public ListedPresenter {
 
  protected:
   void Activated() override;
-  void Release() override { circleRoomUI->Exit(false); }
+  void Release() override {
+    circleRoomUI->Exit(false);
+    donateObject->SetActive(false);
+  }
 
  private:
   // A line keeps its row; so does a request, wherever it stands by now.
