@@ -44,9 +44,8 @@ SIGNS = {
     "bell": circle(0, 32, 10, "orange") + path("M-38 26Q-26 10 -26 -8Q-26 -38 0 -38Q26 -38 26 -8Q26 10 38 26Z", "gold") + circle(0, -42, 6, "gold"),
     "night": path("M14 -42A42 42 0 1 0 42 18A34 34 0 0 1 14 -42Z", "sky") + star(28, -14, 12, "gold", 4, 0.4),
     "ad": g.speech("sky", place(poly([(-9, -12), (14, 0), (-9, 12)], "white"), 0, -4)),
-    "elements": g.element(), "heart": g.heart(), "bolt": g.bolt(), "up": g.arrow_up(), "info": circle(0, 0, 38, "sky") + circle(0, -17, 6, "white", line=False, flat=True) + limb("M0 0V18", "white", 9),
-    "elements": g.element(), "heart": g.heart(), "bolt": g.bolt(), "up": g.arrow_up(), "info": circle(0, 0, 38, "sky") + circle(0, -17, 6.5, "white", line=False, flat=True) + rect(-5.5, -5, 11, 27, "white", 4, line=False, flat=True),
-    "chat": g.speech("cream", stroke("M-22 -14H22M-22 2H10", "slate", 7)), "ad": g.speech("sky", place(poly([(-9, -12), (14, 0), (-9, 12)], "white"), 0, -4)),
+    "info": circle(0, 0, 38, "sky") + circle(0, -17, 6.5, "white", line=False, flat=True) + rect(-5.5, -5, 11, 27, "white", 4, line=False, flat=True),
+    "chat": g.speech("cream", stroke("M-22 -14H22M-22 2H10", "slate", 7)),
 }
 
 

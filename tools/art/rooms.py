@@ -158,8 +158,6 @@ def sprites():
         for noun, icon in icons.items():
             out[f"ico_room{number}_{noun}"] = svg(128, 128, place(icon, 64, 120, 0.76))
     trophies = shelf(("gold", "mist", "tan")) + place(g.trophy(), 0, -74, 0.7)
-    hall = [trophies, banner(), table("gold"), notice_board(), hearth(), map_wall(), chandelier(), statue(16)]
-    return out | furniture.sprites() | {f"circle00{i}": svg(320, 360, place(piece, 160, 350, 2)) for i, piece in enumerate(hall, 1)}
     hall = [banner(), trophies, notice_board(), table("gold"), hearth(), map_wall(), chandelier(), statue(16)]
     out["guild_hall"] = svg(1920, 1080, guild_hall())
-    return out | {f"circle00{i}": svg(320, 360, place(piece, 160, 350, 2)) for i, piece in enumerate(hall, 1)}
+    return out | furniture.sprites() | {f"circle00{i}": svg(320, 360, place(piece, 160, 350, 2)) for i, piece in enumerate(hall, 1)}
