@@ -125,8 +125,6 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowRankDetail();
   void ShowItemModeDetail();
   void ShowSpeedModeDetail();
-  void ShowLobbyHero();
-  void HideLobbyHero();
   void ShowLoading();
   void HideLoading();
 
