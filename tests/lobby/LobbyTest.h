@@ -15,7 +15,7 @@ namespace Veltharn {
 
 class LobbyTest : public testing::Test {
  protected:
-  LobbyTest() {
+  explicit LobbyTest(bool rich = true) : server(VELTHARN_BINARY_DIR "/server/veltharn-server", "", rich) {
     app.machine = &machine;
     app.report = [](const std::string& fault) { ADD_FAILURE() << fault; };
     app.System<engine::Input>();
@@ -70,7 +70,7 @@ class LobbyTest : public testing::Test {
     Until([] { return true; });
   }
 
-  platform::LocalServer server{VELTHARN_BINARY_DIR "/server/veltharn-server", "", true};
+  platform::LocalServer server;
   platform::SdlMachine machine{platform::SdlMachine::Show::Nothing,
                                {1280, 720},
                                VELTHARN_SOURCE_DIR "/assets",

@@ -179,21 +179,17 @@ class GuideQuestRewardItemUI : public engine::Component {
 
 class GuideQuestView : public ViewOf<GuideQuestUI> {
  public:
-  engine::Color completeColor{1, 0.85f, 0.4f, 1};
-  Ref<Image> frameImage;
   Ref<Node> completeObj, noticeObj;
   Ref<UiLabel> questNameLabel, questDescLabel;
   Ref<ClickButton> frameButton;
   Ref<IconScaleSequence> pulse;
   std::vector<Ref<GuideQuestRewardItemUI>> _itemList;
-  FIELDS(View, completeColor, frameImage, completeObj, noticeObj, questNameLabel, questDescLabel, frameButton,
-         pulse, _itemList)
+  FIELDS(View, completeObj, noticeObj, questNameLabel, questDescLabel, frameButton, pulse, _itemList)
 
   void Initialized() override { Click(frameButton, &GuideQuestUI::OnCompleteQuest); }
   void UpdateUI() override {
     const int step = _presenter->Step();
     const bool complete = _presenter->CanCompleteGuideQuest();
-    frameImage->color = complete ? completeColor : engine::Color();
     completeObj->SetActive(complete);
     noticeObj->SetActive(!complete);
     complete ? pulse->StartTween() : pulse->StopTween();
