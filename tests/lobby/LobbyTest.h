@@ -61,8 +61,11 @@ class LobbyTest : public testing::Test {
   }
   void Tap(std::string_view name, int nth = 0) {
     Until([] { return true; });  // lays it out
-    const engine::Node* node = Shown(name, nth);
-    ASSERT_TRUE(node) << name;
+    ASSERT_TRUE(Shown(name, nth)) << name;
+    Tap(Shown(name, nth));
+  }
+  void Tap(const engine::Node* node) {
+    Until([] { return true; });
     const engine::Vec2 middle = node->ToWorld(engine::Vec3(node->box().center())).xy();
     const engine::Vec2 at = engine::Canvas::Of(*node)->view().ToScreen(middle);
     engine::Input::Feed({.kind = engine::InputEvent::Press, .position = at});

@@ -1,9 +1,12 @@
 // What the player collects: heroes and items. A screen that exists for both is written once, for either kind:
 //
-//   template <class Kind> class DeckPageUI : public Presenter { .. Sorted<Kind>(ids) .. Describe<Kind>(id) ..
+//   template <class Kind> class DeckPageUI : public Presenter { ..
+//     RowSet<Collectible, CardUI> rows;
+//     rows.Set(cardTemplate, content, Sorted<Kind>(ids));
 #pragma once
 #include <tuple>
 
+#include "core/LocalPrefsKey.h"
 #include "core/tables/DbHero.h"
 #include "core/tables/DbItem.h"
 #include "lobby/framework/LobbyScreen.h"
@@ -20,10 +23,13 @@ struct Collectible {
   Sprite picture = nullptr;
 
   auto Rank() const { return std::tuple(inDeck, owned, grade, level, id); }
+  bool operator==(const Collectible& other) const { return id == other.id; }  // so it can be a row's key
 };
 
 struct HeroKind {
   using Table = DbHero;
+  static constexpr auto CountKey = LocalPrefsKey::heroCountKey;  // how many the player has seen
+  static constexpr int AlreadyThere = 3298;                      // text: that slot holds this one
   static std::shared_ptr<Hero> Find(int id) { return Data().GetUserHero(id); }  // null: not owned
   static const auto& All() { return Data().user()->heros; }
   static int Id(const Hero& hero) { return hero.hero_id; }
@@ -31,6 +37,11 @@ struct HeroKind {
   static bool InDeck(int id, bool league) {
     return league ? Data().IsHeroInUserRizUdeDeck(id) : Data().IsHeroInUserDeck(id);
   }
+  static int InSlot(int slot, bool league) {
+    return league ? Data().GetUserRizUdeHeroId() : Data().GetUserDeckHeroId(slot);
+  }
+  static void Draft(int id, int slot, bool league, DataMngr::Callback answer);
+  static std::vector<int> Allowed() { return Data().user()->rizude.heros(); }  // in this league season
   static std::string Name(int id) { return UIHelper::GetHeroName(id); }
   static Sprite Picture(int id) { return UIHelper::GetHeroSprite(id); }
   static void ShowDetail(int id) { Lobby().ShowHeroDetail(id); }
@@ -38,6 +49,8 @@ struct HeroKind {
 
 struct ItemKind {
   using Table = DbItem;
+  static constexpr auto CountKey = LocalPrefsKey::itemCountKey;
+  static constexpr int AlreadyThere = 3301;
   static std::shared_ptr<Item> Find(int id) { return Data().GetUserItem(id); }
   static const auto& All() { return Data().user()->items; }
   static int Id(const Item& item) { return item.item_id; }
@@ -45,6 +58,11 @@ struct ItemKind {
   static bool InDeck(int id, bool league) {
     return league ? Data().IsItemInUserRizUdeDeck(id) : Data().IsItemInUserDeck(id);
   }
+  static int InSlot(int slot, bool league) {
+    return league ? Data().GetUserRizUdeDeckItemId(slot) : Data().GetUserDeckItemId(slot);
+  }
+  static void Draft(int id, int slot, bool league, DataMngr::Callback answer);
+  static std::vector<int> Allowed() { return Data().user()->rizude.items(); }
   static std::string Name(int id) { return UIHelper::GetItemName(id); }
   static Sprite Picture(int id) { return UIHelper::GetItemSprite(id); }
   static void ShowDetail(int id) { Lobby().ShowItemDetail(id); }
@@ -70,9 +88,11 @@ Collectible Describe(int id, bool league = false) {
 
 // What is in the deck comes first, then what is owned, always the best ahead.
 template <class Kind>
-std::vector<int> Sorted(std::vector<int> ids, bool league = false) {
-  std::ranges::stable_sort(ids, std::greater{}, [&](int id) { return Describe<Kind>(id, league).Rank(); });
-  return ids;
+std::vector<Collectible> Sorted(const std::vector<int>& ids, bool league = false) {
+  std::vector<Collectible> things;
+  for (const int id : ids) things.push_back(Describe<Kind>(id, league));
+  std::ranges::stable_sort(things, std::greater{}, &Collectible::Rank);
+  return things;
 }
 
 }  // namespace Veltharn::Outgame

@@ -47,7 +47,7 @@ class TeamMatchingResultItemView : public MatchingResultItemView {
     MatchingResultItemView::UpdateUI();
     const IngameUserData& runner = _presenter->Model();
     const bool blue = runner.teamType == IngameUserData::TeamType_Blue;
-    resultLabel->SetText(UIHelper::GetLocalText(runner.isWin ? 3150 : 3151));
+    resultLabel->SetText(GetResultText(runner.isWin));
     myObject->SetActive(Data().user()->name == runner.nickName);
     blueTeamObj->SetActive(blue);
     redTeamObj->SetActive(!blue);
@@ -60,5 +60,29 @@ COMPONENT(SoloMatchingResultItemUI)
 COMPONENT(SoloMatchingResultItemView)
 COMPONENT(TeamMatchingResultItemUI)
 COMPONENT(TeamMatchingResultItemView)
+
+std::string GetResultText(bool win) {
+  return win ? UIHelper::GetColorText("#ffc93c", UIHelper::GetLocalText(3150)) : UIHelper::GetLocalText(3151);
+}
+
+IngamePlayData RaceOf(const StageUserRecord& record, bool league) {
+  if (const auto kept = Records().GetPlayDataClone(&record, league)) return *kept;
+  User& user = *Data().user();
+  const bool team = record.stage_type % 2 == 0;
+  IngameUserData own{.tag = user.tag, .nickName = user.name, .countryCode = user.GetCountry()};
+  own.heroId = record.hero_id;
+  own.rank = record.result;
+  own.point = record.play_point;
+  own.tierPoint = record.result_point - record.start_point;
+  own.teamType = team ? IngameUserData::TeamType_Blue : IngameUserData::TeamType_Solo;
+  own.isWin = record.result != 0;
+  own.SetBoxKeyCount(record.stage_type, league);
+
+  IngamePlayData race;
+  race.Set(record.record_tag, record.stage_type, record.map_tier, record.map_type, record.start_point,
+           league);
+  race.userList = {own};
+  return race;
+}
 
 }  // namespace Veltharn::Outgame

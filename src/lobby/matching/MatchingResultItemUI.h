@@ -1,4 +1,4 @@
-// Rows that show how one runner did in a past race. Their templates: lobby/result_rows#solo and #team.
+// Rows that show how one runner did in a past race. Templates: lobby/result_rows and result_cells.
 #pragma once
 #include "lobby/framework/LobbyScreen.h"
 
@@ -15,6 +15,11 @@ class MatchingResultItemUI : public Presenter {
  private:
   IngameUserData _model;
 };
+
+std::string GetResultText(bool win);
+
+// A past race with all its runners or, when the device does not have it, with the player alone.
+IngamePlayData RaceOf(const StageUserRecord& record, bool league);
 
 class SoloMatchingResultItemUI : public MatchingResultItemUI {};
 class TeamMatchingResultItemUI : public MatchingResultItemUI {};

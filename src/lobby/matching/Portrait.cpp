@@ -1,6 +1,7 @@
 #include "lobby/matching/Portrait.h"
 
 #include "core/tables/DbHero.h"
+#include "engine/Tween.h"
 
 namespace Veltharn::Outgame {
 
@@ -16,6 +17,14 @@ void Portrait::Show(int heroId, const std::string& countryCode) {
   countryIconImage->SetSprite(flag);
   countryIconImage->node().SetActive(flag != nullptr);
   heroGroup->SetActive(true);
+}
+
+void Portrait::Arrive(int heroId, const std::string& countryCode) {
+  if (!heroGroup->activeSelf())
+    engine::ScaleTo(heroGroup, Vec2{1, 1}, 0.22f)
+        .From(engine::Vec3{0.8f, 0.8f, 1})
+        .SetEase(engine::Ease::OutBack);
+  Show(heroId, countryCode);
 }
 
 }  // namespace Veltharn::Outgame

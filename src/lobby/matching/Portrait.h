@@ -13,6 +13,7 @@ class Portrait : public engine::Component {
   FIELDS(Component, _tfData, heroGroup, heroImage, heroFrame, countryIconImage)
 
   void Show(int heroId, const std::string& countryCode);
+  void Arrive(int heroId, const std::string& countryCode);  // jumps up when he was not there before
   void Clear() { heroGroup->SetActive(false); }
 };
 

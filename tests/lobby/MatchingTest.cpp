@@ -1,0 +1,127 @@
+// The way from the deck through a race to its reward, as the player taps it.
+#include <thread>
+
+#include "core/LocalPrefsHelper.h"
+#include "core/LocalPrefsKey.h"
+#include "lobby/LobbyTest.h"
+#include "race/hud/IngameResult.h"
+#include "race/model/IngameMaker.h"
+
+namespace Veltharn {
+namespace {
+
+using Outgame::Lobby;
+
+class MatchingTest : public LobbyTest {
+ protected:
+  bool Racing() {
+    const auto* maker = app.Find<Run::Control::IngameMaker>();
+    return maker && maker->GetIngameMngr() && maker->GetIngameMngr()->IsMoveStarted();
+  }
+  bool InLobby() const { return app.scenes().size() == 1; }
+  void Choose(int stageType, int mapTier) {
+    LocalPrefsHelper::instance().SetInt(LocalPrefsKey::stageTypeKeyName, stageType);
+    LocalPrefsHelper::instance().SetInt(LocalPrefsKey::mapTierKeyName, mapTier);
+  }
+  void Race() {
+    Tap("gameStartButton");
+    ASSERT_TRUE(Until([&] { return Racing(); }, 30));
+    EXPECT_FALSE(Lobby().Top());
+    ASSERT_TRUE(Until([&] { return app.Find<Run::UI::IngameResult>() != nullptr; }, 200));
+    app.Find<Run::UI::IngameResult>()->OnOkClicked();
+    ASSERT_TRUE(Until([&] { return InLobby(); }, 10));
+  }
+  // Results come out after some seconds of the server's clock.
+  bool UntilLater(const std::function<bool()>& condition) {
+    for (int i = 0; i < 300; ++i) {
+      if (Until(condition, 1)) return true;
+      std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    }
+    return false;
+  }
+  // A card by the name on it.
+  const engine::Node* Card(const std::string& name) {
+    const engine::Node* card = nullptr;
+    Lobby().Top()->node().Walk(false, [&](const engine::Node& node) {
+      if (node.name == "name" && node.Get<engine::Label>()->text == name) card = node.parent();
+    });
+    return card;
+  }
+};
+
+TEST_F(MatchingTest, HeroesAndItemsTakeTheirPlacesInTheDeck) {
+  SignIn();
+  const auto data = DataMngr::instance();
+  Lobby().ShowHeroDeckConfig(0);
+  Tap(Card(UIHelper::GetHeroName(24)));
+  Tap("equipButton");
+  EXPECT_TRUE(Until([&] { return data->GetUserDeckHeroId(0) == 24; }));
+
+  // An item moves to the slot that is tapped, and leaves its old one empty.
+  const int item = data->GetUserDeckItemId(1);
+  Lobby().ShowHeroDeckConfig(1);
+  Tap("slot1");  // nothing is chosen yet
+  Tap(Card(UIHelper::GetItemName(item)));
+  Tap("slot1");
+  EXPECT_TRUE(Until([&] { return data->GetUserDeckItemId(0) == item; }));
+  EXPECT_EQ(data->GetUserDeckItemId(1), 0);
+}
+
+TEST_F(MatchingTest, FromTheDeckToTheReward) {
+  SignIn();
+  const auto data = DataMngr::instance();
+  for (const int stageType : {1, 2}) {
+    Choose(stageType, data->user()->tier);
+    Lobby().ShowMainLobby();
+    Tap("playButton");
+    Race();
+    ASSERT_EQ(data->user()->records.back()->stage_type, stageType);
+    Lobby().ShowRecordManage();
+    EXPECT_TRUE(Shown("gameRunningObject"));
+    ASSERT_TRUE(UntilLater([&] { return Shown("rewardButton") != nullptr; }));
+    Tap("rewardButton");
+    const engine::Node* claim = nullptr;
+    app.scenes()[0]->root().Walk(false, [&](engine::Node& node) {
+      if (node.name == "confirmedButton") claim = &node;
+    });
+    ASSERT_TRUE(claim);
+    for (int i = 0; i < 3; ++i) Tap(claim);
+    EXPECT_TRUE(Until([&] { return data->user()->records.back()->rewarded; }));
+    EXPECT_TRUE(Until([&] { return !claim->active(); }));
+    Press(engine::Key::Escape);
+    EXPECT_TRUE(Shown("playButton"));
+  }
+}
+
+TEST_F(MatchingTest, PracticeNeedsNoMatching) {
+  SignIn();
+  Lobby().ShowHeroDeckConfig(0);
+  DataMngr::instance()->user()->tier = 2;
+  Choose(2, 1);
+  Race();
+  ASSERT_FALSE(DataMngr::instance()->user()->records.empty());
+  EXPECT_TRUE(DataMngr::instance()->user()->records.back()->IsPractice());
+}
+
+TEST_F(MatchingTest, CancellingLeavesNothingBehind) {
+  SignIn();
+  const auto count = [&] {
+    int nodes = 0;
+    for (const auto& scene : app.scenes()) scene->root().Walk(true, [&](engine::Node&) { ++nodes; });
+    return nodes;
+  };
+  DataMngr::instance()->user()->heros.resize(1);  // fewer walk about in the lobby
+  int before = 0;
+  for (int i = 0; i < 50; ++i) {
+    Lobby().ShowSoloMatching();
+    Until([] { return false; }, static_cast<float>(i % 8) / 2);
+    i % 2 ? Tap("cancelButton") : Press(engine::Key::Escape);
+    ASSERT_TRUE(Until([&] { return InLobby() && Shown("playButton"); }));
+    if (i == 10) before = count();
+  }
+  EXPECT_EQ(count(), before);
+  EXPECT_EQ(app.time.scale, 1);
+}
+
+}  // namespace
+}  // namespace Veltharn
