@@ -252,6 +252,8 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowChallenge();
   void ShowRoom(bool showButton);  // the place behind the hub
   void HideRoom();
+  void ShowLobbyHero();  // the heroes who walk about in it
+  void HideLobbyHero();
   void UpdateMainLobbyRoom();
   void UpgradeRoomItem(int room_id, int slot_id);
   void ShowRoomDecoration();
