@@ -127,7 +127,7 @@ class PackageShopUI : public ListedPresenter {
   void UpdateUI() override;
 
  protected:
-  void Release() override { PlayRoomBgm(); }
+  void Release() override { OutgameHelper::PlayRoomBgm(); }
 
  private:
   RowSet<int, PackageItemUI> _uiDic;

@@ -1,7 +1,6 @@
 #include "lobby/shop/ShopItemUI.h"
 
 #include "core/ResLoader.h"
-#include "core/SoundMngr.h"
 #include "lobby/framework/OutgameHelper.h"
 
 namespace Veltharn::Outgame {
@@ -65,11 +64,6 @@ Sprite GetRewardBoxSprite(bool open) {
   constexpr int Kinds = 4;
   const int kind = std::clamp(Data().user()->tier, 1, Kinds);
   return ResLoader::instance().GetSprite("reward_box_" + std::to_string(kind) + (open ? "_open" : ""));
-}
-
-void PlayRoomBgm() {
-  const int room = Data().CurrentRoomId();
-  SoundMngr::instance()->PlayBgm(room >= 2 && room <= 5 ? static_cast<EBgmType>(room - 1) : EBgmType::Room1);
 }
 
 }  // namespace Veltharn::Outgame

@@ -57,6 +57,5 @@ void ShowGrades(const std::vector<Ref<Node>>& labels, const std::vector<int>& gr
 void WatchAd(int ad_id, const std::function<void()>& watched, const DataMngr::Callback& answer);
 
 Sprite GetRewardBoxSprite(bool open);  // of the player's tier
-void PlayRoomBgm();                    // the music of the room behind the lobby
 
 }  // namespace Veltharn::Outgame

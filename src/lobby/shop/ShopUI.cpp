@@ -1,5 +1,6 @@
 #include "core/SoundMngr.h"
 #include "engine/ui/ScrollView.h"
+#include "lobby/framework/OutgameHelper.h"
 #include "lobby/shop/ShopItemUI.h"
 
 namespace Veltharn::Outgame {
@@ -29,7 +30,7 @@ class ShopUI : public ListedPresenter {
   int Tab() const { return _tab; }
 
  protected:
-  void Release() override { PlayRoomBgm(); }
+  void Release() override { OutgameHelper::PlayRoomBgm(); }
   void Deactivated() override {
     for (const auto& scroll : scrolls) scroll->SetHorizontal(0);
   }
