@@ -73,4 +73,5 @@ def sprites():
     out["pill"] = out["pill"].replace("<svg ", '<svg data-border="48" ', 1)
     for name, sign in SIGNS.items():
         out[f"sign_{name}"] = icon(sign, 128)
+    out["pointer"] = icon(g.place(g.arrow_up("gold"), 0, 0, 1, 180), 144)
     return out

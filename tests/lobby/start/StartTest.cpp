@@ -1,0 +1,128 @@
+// From the first picture to the hub, with a new player on a server of his own.
+#include "core/DbEncoder.h"
+#include "core/LocalPrefsKey.h"
+#include "engine/ui/InputField.h"
+#include "lobby/LobbyTest.h"
+#include "race/hud/IngameResult.h"
+
+namespace Veltharn {
+namespace {
+
+using Outgame::Lobby;
+using platform::HttpAnswer;
+
+// Answers sign-ins in place of the server, as long as it has something to say.
+class FaultyHttp final : public platform::Http {
+ public:
+  explicit FaultyHttp(std::unique_ptr<Http> http) : http_(std::move(http)) {}
+  std::shared_ptr<const HttpAnswer> Post(const std::string& address, std::string body) override {
+    if (fault && address.ends_with("/user/login/")) return std::make_shared<HttpAnswer>(*fault);
+    return http_->Post(address, std::move(body));
+  }
+  void Update() override { http_->Update(); }
+  void Wait() override { http_->Wait(); }
+  std::optional<HttpAnswer> fault;
+
+ private:
+  std::unique_ptr<Http> http_;
+};
+
+class StartTest : public LobbyTest {
+ protected:
+  StartTest() : LobbyTest(false) {}
+  bool Shows(std::string_view screen) {
+    const engine::ClassInfo* info = engine::ClassInfo::Find(screen);
+    const auto* ui = info ? Lobby().Find(*info) : nullptr;
+    return ui && ui->IsOn();
+  }
+  bool Reaches(std::string_view screen, float seconds = 10) {
+    return Until([&] { return Shows(screen); }, seconds);
+  }
+  void Begin(const std::string& country = "") {
+    Outgame::OutgameController::begin = {};
+    services.device->country = country;
+    ASSERT_TRUE(app.LoadSceneNow("lobby"));
+  }
+  // Through the first race to a name.
+  void BecomePlayer() {
+    Begin();
+    ASSERT_TRUE(Reaches("IntroUI"));
+    Press(engine::Key::Enter);
+    ASSERT_TRUE(Until([&] { return app.Find<Run::UI::IngameResult>() != nullptr; }, 300));
+    app.Find<Run::UI::IngameResult>()->OnOkClicked();
+    ASSERT_TRUE(Reaches("NicknameSettingUI"));
+    Press(engine::Key::Escape);
+    EXPECT_TRUE(Shows("NicknameSettingUI"));  // there is no way round it
+    const_cast<engine::Node*>(Shown("nicknameField"))->Get<engine::InputField>()->SetText("Runner");
+    for (int i = 0; i < 3; ++i) {  // this name, yes, and the welcome
+      Press(engine::Key::Enter);
+      Until([] { return false; }, 1);
+    }
+    EXPECT_FALSE(Shows("NicknameSettingUI"));
+    EXPECT_TRUE(Shows("MainLobbyUI"));
+    EXPECT_EQ(DataMngr::instance()->user()->name, "Runner");
+  }
+};
+
+TEST_F(StartTest, ANewcomerComesHomeWithANameAndNextTimeWithOneTap) {
+  BecomePlayer();
+  Lobby().Restart();
+  ASSERT_TRUE(Reaches("TitleUI", 15));  // after the movie
+  EXPECT_FALSE(Shows("MainLobbyUI"));
+  Until([] { return false; }, 1);
+  Press(engine::Key::Enter);
+  EXPECT_TRUE(Shows("MainLobbyUI"));
+  EXPECT_FALSE(Shows("TitleUI"));
+}
+
+TEST_F(StartTest, EveryTroubleIsToldAndHasAWayOn) {
+  BecomePlayer();
+  auto& http =
+      static_cast<FaultyHttp&>(*(services.http = std::make_unique<FaultyHttp>(std::move(services.http))));
+  const auto player = [](const std::string& more) {
+    return HttpAnswer{HttpAnswer::Success, 200, DbEncoder::Encode(R"({"cert":"c","tag":"T",)" + more + "}")};
+  };
+  const std::pair<HttpAnswer, int> troubles[] = {
+      {{HttpAnswer::NetworkError}, 3219},
+      {{HttpAnswer::HttpError, 401}, 0},
+      {player(R"("version":"")"), 3224},
+  };
+  for (const auto& [fault, text] : troubles) {
+    http.fault = fault;
+    Lobby().Restart();
+    ASSERT_TRUE(Reaches("SystemDialogUI")) << text;
+    EXPECT_EQ(Text("scrollDescLabel"), text ? UIHelper::GetLocalText(text) : "HTTP Error");
+    http.fault = {};
+    Press(engine::Key::Enter);  // starts anew
+    ASSERT_TRUE(Reaches("TitleUI", 15));
+    Until([] { return false; }, 1);
+    Press(engine::Key::Enter);
+    EXPECT_TRUE(Shows("MainLobbyUI"));
+  }
+
+  http.fault = player(R"("version":"9.0.0")");
+  Lobby().Restart();
+  ASSERT_TRUE(Reaches("SystemDialogUI"));
+  Press(engine::Key::Enter);
+  EXPECT_EQ(services.links->last, services.settings.storePage);
+  EXPECT_TRUE(Shows("SystemDialogUI"));
+
+  http.fault = player(R"("version":"1.0.0","banned":true)");
+  Lobby().Restart();
+  ASSERT_TRUE(Until([&] { return Text("scrollDescLabel") == UIHelper::GetLocalText(4408); }));
+  Press(engine::Key::Enter);
+  EXPECT_TRUE(app.quitting());
+}
+
+TEST_F(StartTest, EuropeansAndKoreansAreAskedFirst) {
+  Begin("de");
+  ASSERT_TRUE(Reaches("EUTermsAndPrivacyUI"));
+  Press(engine::Key::Escape);
+  EXPECT_TRUE(Shows("EUTermsAndPrivacyUI"));
+  Press(engine::Key::Enter);
+  EXPECT_TRUE(Shows("IntroUI"));
+  EXPECT_EQ(services.preferences.GetInt("GDPR_AGREE"), 1);
+}
+
+}  // namespace
+}  // namespace Veltharn
