@@ -40,7 +40,7 @@ void StartRace(ChosenRace race) {
 void ShowScreen(const ChosenScreen& screen) {
   const engine::ClassInfo* info = engine::ClassInfo::Find(screen.name);
   Outgame::Presenter* ui = info ? Lobby().Find(*info) : nullptr;
-  if (!ui || !ui->Enter(screen.id, false))
+  if (!ui || !(ui->Enter(screen.id, false) || ui->IsOn()))
     engine::App::Get().Report("The lobby cannot show '" + screen.name + "'.");
 }
 

@@ -15,17 +15,18 @@ class MainLobbyView : public ViewOf<MainLobbyUI> {
   Ref<UiLabel> nameLabel, levelLabel, modeMapNameLabel, modeNameLabel;
   Ref<UiChangeDigit> pointDigit;
   Ref<Image> userRankImage, mapImage, modeImage;
+  Ref<Animator> heroAnimator;  // the runner of the next race
   Ref<GaugeHandler> rewardBoxGauge;
   Ref<ClickButton> levelButton, gradeButton, slideButton, settingButton, inventoryButton, emoticonButton,
       timeRewardButton, achieveButton, deckButton, shopButton, packageShopButton, rewardBoxButton,
       seasonPassButton, modeSelectButton, rizudeLeagueButton, questButton, challengeButton, recordButton,
       circleButton, playButton, recordRewardButton, practiceButton, seasonRewardButton, decorateRoomButton;
   FIELDS(View, nameLabel, levelLabel, modeMapNameLabel, modeNameLabel, pointDigit, userRankImage, mapImage,
-         modeImage, rewardBoxGauge, levelButton, gradeButton, slideButton, settingButton, inventoryButton,
-         emoticonButton, timeRewardButton, achieveButton, deckButton, shopButton, packageShopButton,
-         rewardBoxButton, seasonPassButton, modeSelectButton, rizudeLeagueButton, questButton,
-         challengeButton, recordButton, circleButton, playButton, recordRewardButton, practiceButton,
-         seasonRewardButton, decorateRoomButton)
+         modeImage, heroAnimator, rewardBoxGauge, levelButton, gradeButton, slideButton, settingButton,
+         inventoryButton, emoticonButton, timeRewardButton, achieveButton, deckButton, shopButton,
+         packageShopButton, rewardBoxButton, seasonPassButton, modeSelectButton, rizudeLeagueButton,
+         questButton, challengeButton, recordButton, circleButton, playButton, recordRewardButton,
+         practiceButton, seasonRewardButton, decorateRoomButton)
 
   void Initialized() override;
   void UpdateUI() override;
@@ -72,7 +73,9 @@ void MainLobbyView::Initialized() {
 
 void MainLobbyView::UpdateUI() {
   const User& user = *Data().user();
-  rewardBoxGauge->Set(user.box_key, DbTier::instance().GetInt(user.tier, DbTier_Int::box_key_cost));
+  rewardBoxGauge->Set(user.box_key,
+                      DbTier::instance().GetInt(std::max(user.tier, 1), DbTier_Int::box_key_cost));
+  heroAnimator->SetInteger("HeroId_n", std::max(Data().GetUserDeckHeroId(0), 1));
   nameLabel->SetText(user.name);
   userRankImage->SetSprite(UIHelper::GetTierSprite(std::max(user.tier, 1)));
   levelLabel->SetText(std::to_string(user.level()));

@@ -27,6 +27,7 @@ class NicknameSettingUI : public ListedPresenter {
   }
 
  protected:
+  void Activated() override;
   void Deactivated() override { requestingKey = {}; }
 
  private:
@@ -75,6 +76,10 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
 
 COMPONENT(NicknameSettingUI)
 COMPONENT(NicknameSettingView)
+
+void NicknameSettingUI::Activated() {  // the player may type at once
+  engine::Pointer::Get().Focus(static_cast<NicknameSettingView&>(*_view).nicknameField.get());
+}
 
 void NicknameSettingUI::OnSubmitNickname(const std::string& name) {
   if (!CanInput() || !CanSubmit(name)) return;

@@ -1,6 +1,6 @@
 // From the first picture to the hub, with a new player on a server of his own.
 #include "core/DbEncoder.h"
-#include "core/LocalPrefsKey.h"
+#include "core/ui/UIHelper.h"
 #include "engine/ui/InputField.h"
 #include "lobby/LobbyTest.h"
 #include "race/hud/IngameResult.h"
@@ -48,13 +48,17 @@ class StartTest : public LobbyTest {
     Begin();
     ASSERT_TRUE(Reaches("IntroUI"));
     Press(engine::Key::Enter);
-    ASSERT_TRUE(Until([&] { return app.Find<Run::UI::IngameResult>() != nullptr; }, 300));
-    app.Find<Run::UI::IngameResult>()->OnOkClicked();
-    ASSERT_TRUE(Reaches("NicknameSettingUI"));
+    for (int i = 0; i < 600 && !Shows("NicknameSettingUI"); ++i) {  // does as it is told, sooner or later
+      Press(i % 3 ? engine::Key::Space : engine::Key::Shift);
+      Until([] { return false; }, 0.4f);
+      if (const auto* result = app.Find<Run::UI::IngameResult>())
+        const_cast<Run::UI::IngameResult*>(result)->OnOkClicked();
+    }
+    ASSERT_TRUE(Shows("NicknameSettingUI"));
     Press(engine::Key::Escape);
     EXPECT_TRUE(Shows("NicknameSettingUI"));  // there is no way round it
     const_cast<engine::Node*>(Shown("nicknameField"))->Get<engine::InputField>()->SetText("Runner");
-    for (int i = 0; i < 3; ++i) {  // this name, yes, and the welcome
+    for (int i = 0; i < 4; ++i) {  // written, taken, yes, and the welcome
       Press(engine::Key::Enter);
       Until([] { return false; }, 1);
     }
