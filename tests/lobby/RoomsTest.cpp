@@ -68,4 +68,16 @@ TEST_F(RoomsTest, RoomsOpenOneAfterTheOther) {
   EXPECT_EQ(Text("roomNameLabel"), "Brimhollow Hall");
 }
 
+TEST_F(RoomsTest, HeroesStepAsideWhileThePlayerDecorates) {
+  SignIn();
+  Lobby().ShowLobby();
+  EXPECT_TRUE(Until([&] { return Screen("walker") != nullptr; }));
+  Lobby().ShowRoomDecoration();
+  EXPECT_FALSE(Screen("walker"));
+  EXPECT_TRUE(Screen("installButton"));
+  Press(engine::Key::Escape);
+  EXPECT_FALSE(Screen("installButton"));
+  EXPECT_TRUE(Until([&] { return Screen("walker") != nullptr; }));
+}
+
 }  // namespace Veltharn

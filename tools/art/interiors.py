@@ -153,7 +153,7 @@ def occult_attic():
     ring = "".join(f'<ellipse fill="none" cx="{MIDDLE}" cy="900" rx="{rx}" ry="{rx * 0.2:g}" stroke="{chalk}" stroke-width="{w}" opacity="{a}"/>\n' for rx, w, a in ((470, 22, 0.18), (470, 7, 0.8), (410, 5, 0.7)))
     points = [(MIDDLE + 410 * math.sin(i * 3 * math.pi / 4), 900 - 82 * math.cos(i * 3 * math.pi / 4)) for i in range(8)]
     ring += stroke("M" + "L".join(f"{x:.0f} {y:.0f}" for x, y in points) + "Z", chalk, 5, 0.7)
-    return (wall + place(moon + frame, MIDDLE, 290) + potions(MIDDLE - 500, 400) + potions(MIDDLE + 500, 400) + roof + web + herbs + potions(MIDDLE - 960, 560) + potions(MIDDLE + 960, 560) +
+    return (wall + place(moon + frame, MIDDLE, 290) + potions(MIDDLE - 500, 400) + roof + web + herbs + potions(MIDDLE - 960, 560) + potions(MIDDLE + 960, 560) +
             floor("#5b4468", "#4a3658", "#3d2c46", ((-4, 800), (2, 790), (3, 960), (-3, 980))) + beams(MIDDLE, 400, "#cbb8ff", 0.13) + ring)
 
 
@@ -163,6 +163,6 @@ PLACES = (hall, greenhouse, comic_den, game_parlour, occult_attic)
 FURNISHED = (
     dict(clock=(-420, -180), sofa=(-130, -200), teatable=(190, -220), piggybank=(440, -210), rug=(0, -400)),
     dict(gate=(0, -180), seeds=(-440, -180), scarecrow=(430, -190), herbs=(-230, -240), flowerbed=(230, -240)),
-    dict(posters=(470, 70), shelf=(-440, -180), desk=(-130, -200), snacks=(190, -195), beanbag=(450, -235)),
-    dict(scoreboard=(0, 24), cabinet=(-440, -190), pinball=(160, -200), fridge=(450, -190), chair=(-190, -240)),
-    dict(mask=(230, 40), carpet=(-220, -40), crystal=(-440, -190), fortune=(0, -210), cauldron=(430, -210)))
+    dict(posters=(480, 70), shelf=(-450, -180), desk=(-170, -200), snacks=(200, -195), beanbag=(465, -235)),
+    dict(scoreboard=(0, 24), cabinet=(-470, -190), pinball=(165, -200), fridge=(450, -190), chair=(-150, -240)),
+    dict(mask=(450, 60), carpet=(440, -240), crystal=(-440, -190), fortune=(-160, -210), cauldron=(150, -210)))
