@@ -81,6 +81,7 @@ void Account::OwnEverything() {
   season_pass.season_num = season.number;
   season_pass.start_time = season.start;
   season_pass.end_time = season.end;
+  rizude.pass_time = season.start;
   Field<uint32_t>(season_pass, "point") = 1000;
   past_tier = DbTier::instance().GetMaxId();
   tutorial = GuideDone;

@@ -93,6 +93,24 @@ TEST_F(MatchingTest, FromTheDeckToTheReward) {
   }
 }
 
+TEST_F(MatchingTest, LeagueRacesLeadBackToTheLeague) {
+  SignIn();
+  const auto data = DataMngr::instance();
+  bool known = false;
+  data->GetRizUdeInfo(false, [&](bool) { known = true; });
+  ASSERT_TRUE(Until([&] { return known; }));
+  Lobby().ShowRizUdeLeague();
+  Lobby().ShowRizUdeDeckConfig();
+  EXPECT_FALSE(Shown("hero"));  // none for this season yet
+  Tap("card");
+  Tap("equipButton");
+  ASSERT_TRUE(Until([&] { return data->GetUserRizUdeHeroId() > 0; }));
+  EXPECT_TRUE(Shown("hero"));
+  Race();
+  EXPECT_TRUE(Until([&] { return Shown("rankers") != nullptr; }));
+  EXPECT_FALSE(data->user()->rizude.records.empty());
+}
+
 TEST_F(MatchingTest, PracticeNeedsNoMatching) {
   SignIn();
   Lobby().ShowHeroDeckConfig(0);

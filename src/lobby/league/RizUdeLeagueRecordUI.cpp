@@ -12,8 +12,6 @@
 
 namespace Veltharn::Outgame {
 
-static IngameDataTool* Races() { return Data().ui() ? Data().ui()->ingameDataTool() : nullptr; }
-
 class RizUdeLeagueRecordView : public ViewOf<RizUdeLeagueRecordUI> {
  public:
   Ref<SoloMatchingResultItemUI> soloMatchItem;
@@ -91,7 +89,7 @@ void RizUdeLeagueRecordView::ShowResult(const RizUde_League_Record& race) {
 }
 
 std::shared_ptr<RizUde_League_Record> RizUdeLeagueRecordUI::Record() const {
-  return Races() ? Races()->GetLastRizUdeRecord() : nullptr;
+  return Records().GetLastRizUdeRecord();
 }
 
 int RizUdeLeagueRecordUI::RestTime() const {
@@ -111,25 +109,9 @@ bool RizUdeLeagueRecordUI::IsRewardable() const {
                                    race->record_tag);
 }
 
-// What the device has kept of the race, or else the player's own result.
 IngamePlayData RizUdeLeagueRecordUI::PlayData() const {
   const auto race = Record();
-  if (!race) return {};
-  if (auto kept = Races()->GetPlayDataClone(race.get(), true)) return *kept;
-  IngamePlayData data;
-  data.Set(race->record_tag, race->stage_type, race->map_tier, race->map_type, race->start_point, true);
-  User& user = *Data().user();
-  data.userList.push_back(
-      {.tag = user.tag,
-       .nickName = user.name,
-       .countryCode = user.GetCountry(),
-       .heroId = race->hero_id,
-       .rank = race->result,
-       .point = race->play_point,
-       .tierPoint = race->result_point - race->start_point,
-       .teamType = data.IsTeamMatch() ? IngameUserData::TeamType_Blue : IngameUserData::TeamType_Solo,
-       .isWin = race->result != 0});
-  return data;
+  return race ? RaceOf(*race, true) : IngamePlayData{};
 }
 
 void RizUdeLeagueRecordUI::ShowGameResultUI() {

@@ -8,11 +8,11 @@ class DeckScreenView : public ViewOf<DeckScreenUI> {
   Ref<Image> cardImage;
   std::vector<Ref<Node>> labels;  // by grade
   Ref<Animator> heroAnimator;
-  Ref<Node> heroObject;  // all that is shown of a hero
+  Ref<Node> heroObject, shadowObj;  // shown while there is a hero
   Ref<TabHandler> tabHandler;
   Ref<ClickButton> frameButton, gameStartButton;
   Ref<ExitButton> closeButton, backgroundButton;
-  FIELDS(View, levelLabel, cardImage, labels, heroAnimator, heroObject, tabHandler, frameButton,
+  FIELDS(View, levelLabel, cardImage, labels, heroAnimator, heroObject, shadowObj, tabHandler, frameButton,
          gameStartButton, closeButton, backgroundButton)
 
   void Initialized() override {
@@ -25,6 +25,8 @@ class DeckScreenView : public ViewOf<DeckScreenUI> {
     const std::shared_ptr<Hero> hero = _presenter->Model();
     const int grade = hero ? hero->GetGrade() : 0;
     heroObject->SetActive(hero != nullptr);
+    shadowObj->SetActive(hero != nullptr);
+    heroAnimator->node().SetActive(hero != nullptr);
     heroAnimator->SetInteger("HeroId_n", hero ? hero->hero_id : 0);
     levelLabel->SetText(UIHelper::GetLevelText(hero ? hero->GetLevel() : 1));
     cardImage->SetSprite(UIHelper::GetCardFrame(grade));

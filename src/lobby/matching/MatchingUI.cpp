@@ -19,10 +19,10 @@ class MatchingView : public ViewOf<MatchingUI> {
     On(cancelButton->onExit, [this] { _presenter->Cancel(); });
   }
   void UpdateUI() override {
-    const int tier = _presenter->MapTier();
+    const int place = _presenter->Place();
     hero->Show(_presenter->HeroId(), Data().user()->GetCountry());
-    stageFrameImage->SetSprite(UIHelper::GetModeMiniFrame(tier));
-    stageIconImage->SetSprite(UIHelper::GetModeStageIcon(tier, 1));
+    stageFrameImage->SetSprite(UIHelper::GetModeMiniFrame(place));
+    stageIconImage->SetSprite(UIHelper::GetModeStageIcon(place, 1));
     matchTypeNameLabel->SetText(_presenter->MatchTypeName());
     stageNameLabel->SetText(_presenter->StageName());
     timeLabel->SetText(UIHelper::GetRestTimeText(_presenter->ElapsedTime()));
@@ -43,7 +43,10 @@ std::string MatchingUI::MatchTypeName() const {
   return _rules.league ? UIHelper::GetRizudeSeasonName(Data().user()->rizude.league_hero) + " - " + type
                        : type;
 }
-std::string MatchingUI::StageName() const { return _rules.league ? "" : UIHelper::GetStageName(MapTier()); }
+std::string MatchingUI::StageName() const {
+  return _rules.league ? UIHelper::GetRizUdeLeagueStageName(_randomMapType)
+                       : UIHelper::GetStageName(MapTier());
+}
 int MatchingUI::HeroId() const { return HeroKind::InSlot(0, _rules.league); }
 
 void MatchingUI::Activated() {
@@ -56,6 +59,7 @@ void MatchingUI::Activated() {
   const std::vector<int> maps = _rules.league ? Data().user()->rizude.maps() : std::vector{1, 2, 3};
   if (maps.empty()) return;
   _randomMapType = maps[random.Range(0, static_cast<int>(maps.size()))];
+  UpdateUI();
   const auto answer = engine::Guard(this, [this, match = _match](bool success) {
     if (match == _match) OnFound(success);
   });

@@ -20,6 +20,7 @@ class MatchingUI : public ListedPresenter {
 
   int StageType() const { return _rules.league ? Data().user()->rizude.stage_type : Data().StageType(); }
   int MapTier() const { return _rules.league ? LeagueTier : Data().MapTier(); }
+  int Place() const { return _rules.league ? _randomMapType : MapTier(); }  // whose picture is shown
   std::string MatchTypeName() const;
   std::string StageName() const;
   int HeroId() const;
