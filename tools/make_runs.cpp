@@ -25,20 +25,23 @@ struct Person {
 
 // Sorted by how well they play. Each world has its own ten.
 const Person People[] = {
-    {"XKP2R7", "Mira", "de", 2, 22, {1}},         {"XKP2R8", "Tomas", "es", 6, 22, {2}},
-    {"XKP2R9", "Hana", "jp", 7, 23, {11}},        {"XKP2RC", "Linh", "vn", 10, 24, {4}},
-    {"XKP2RJ", "Budi", "id", 17, 24, {22}},       {"XKP2RK", "Wren", "gb", 1, 25, {13}},
-    {"XKP2RL", "Somsak", "th", 9, 26, {5}},       {"XKP2RO", "Jiwoo", "kr", 13, 27, {9}},
-    {"XKP2RP", "Marcel", "fr", 22, 28, {15}},     {"XKP2RS", "Yating", "tw", 8, 29, {20}},
-    {"XKP2RT", "Aino", "fi", 4, 30, {1, 4}},      {"XKP2RU", "Diego", "mx", 11, 31, {2, 13}},
-    {"XKP2RV", "Priya", "in", 5, 32, {6, 9}},     {"XKP2RW", "Luca", "it", 15, 34, {15, 22}},
-    {"XKP2RX", "Noor", "nl", 18, 36, {3, 20}},    {"XKP2RY", "Emeka", "ng", 3, 38, {8, 12}},
-    {"XKP2RZ", "Anya", "ua", 12, 40, {11, 5}},    {"XKP2S1", "Pavel", "cz", 14, 42, {7, 16}},
-    {"XKP2S2", "Sofia", "br", 19, 46, {17, 6}},   {"XKP2S4", "Kenji", "jp", 21, 50, {16, 24}},
-    {"XKP2S5", "Ingrid", "no", 16, 54, {10, 12}}, {"XKP2S7", "Omar", "eg", 20, 58, {24, 19}},
-    {"XKP2S8", "Mei", "cn", 23, 60, {16, 14}},    {"XKP2S9", "Arthur", "us", 24, 60, {7, 23}}};
+    {"XKP2R7", "Mira", "de", 2, 30, {1}},         {"XKP2R8", "Tomas", "es", 6, 30, {2}},
+    {"XKP2R9", "Hana", "jp", 7, 31, {11}},        {"XKP2RC", "Linh", "vn", 10, 32, {4}},
+    {"XKP2RJ", "Budi", "id", 17, 32, {22}},       {"XKP2RK", "Wren", "gb", 1, 33, {13}},
+    {"XKP2RL", "Somsak", "th", 9, 34, {5}},       {"XKP2RO", "Jiwoo", "kr", 13, 35, {9}},
+    {"XKP2RP", "Marcel", "fr", 22, 36, {15}},     {"XKP2RS", "Yating", "tw", 8, 37, {20}},
+    {"XKP2RT", "Aino", "fi", 4, 38, {1, 4}},      {"XKP2RU", "Diego", "mx", 11, 39, {2, 13}},
+    {"XKP2RV", "Priya", "in", 5, 40, {6, 9}},     {"XKP2RW", "Luca", "it", 15, 42, {15, 22}},
+    {"XKP2RX", "Noor", "nl", 18, 44, {3, 20}},    {"XKP2RY", "Emeka", "ng", 3, 46, {8, 12}},
+    {"XKP2RZ", "Anya", "ua", 12, 48, {11, 5}},    {"XKP2S1", "Pavel", "cz", 14, 50, {7, 16}},
+    {"XKP2S2", "Sofia", "br", 19, 54, {17, 6}},   {"XKP2S4", "Kenji", "jp", 21, 58, {16, 24}},
+    {"XKP2S5", "Ingrid", "no", 16, 62, {10, 12}}, {"XKP2S7", "Omar", "eg", 20, 66, {24, 19}},
+    {"XKP2S8", "Mei", "cn", 23, 68, {16, 14}},    {"XKP2S9", "Arthur", "us", 24, 68, {7, 23}}};
 
-StageUserRecord Record(const Person& person, int world, int mapType, int stageType) {
+// What furnished rooms lend to the five of one race: three last to its end, two drop out on the way.
+constexpr int RoomHp[] = {280, 250, 220, 100, 40};
+
+StageUserRecord Record(const Person& person, int world, int mapType, int stageType, int roomHp) {
   const bool league = world > Worlds;
   const std::string scene =
       league ? "race/league" + std::to_string(mapType) : "race/world" + std::to_string(world);
@@ -58,6 +61,12 @@ StageUserRecord Record(const Person& person, int world, int mapType, int stageTy
 
   Run::WholeRace race(scene, {person.hero_id, world * 2, world / 2, person.items},
                       {.stageType = stageType, .mapTier = run.map_tier, .mapType = mapType}, person.hero_id);
+  race.Load();
+  race.app.Frame(0, 0);
+  Run::Setting::OutgameBuffData& bonuses = race.setting().MakeOutgameBuffData();
+  bonuses.GetRoom().SetHp(roomHp);
+  bonuses.UpdateSum();
+  race.maker().ResetIngame();
   race.Start();
   Run::Bot bot(race.match(), race.setting(), true, person.sight);
   while (!race.IsOver()) {
@@ -76,8 +85,8 @@ bool RecordWorld(const std::string& folder, int world) {
     for (const int stageType : {SpeedSolo, ItemSolo})
       for (int i = 0; i < Runners; ++i) {
         const int first = (world - 1) * 3, person = first + (i * 2 + mapType + (stageType == ItemSolo)) % 9;
-        const StageUserRecord run =
-            Record(People[std::min<int>(person, std::size(People) - 1)], world, mapType, stageType);
+        const StageUserRecord run = Record(People[std::min<int>(person, std::size(People) - 1)], world,
+                                           mapType, stageType, RoomHp[i] - 15 * world);
         runs += (runs.empty() ? "[" : ",\n") + engine::ToJson(run);
         std::cout << run.name << ' ' << run.play_point << std::endl;
       }

@@ -70,5 +70,27 @@ TEST(RunsTest, FirstOpponentsKeepToTheCourses) {
   }
 }
 
+// Nobody runs the finale alone.
+TEST(RunsTest, SomeOpponentsReachTheEnd) {
+  constexpr int ItemSolo = 3;
+  for (int world = 1; world <= 5; ++world) {
+    const std::string name = "world" + std::to_string(world);
+    std::ifstream file(VELTHARN_SOURCE_DIR "/assets/runs/" + name + ".json");
+    std::vector<StageUserRecord> runs;
+    ASSERT_TRUE(engine::FromJson(std::string(std::istreambuf_iterator(file), {}), runs)) << name;
+    WholeRace race("race/" + name, {.hero_id = 1, .level = 2 * world},
+                   {.stageType = ItemSolo, .mapTier = world, .mapType = 1});
+    for (const StageUserRecord& run : runs)
+      if (run.stage_type == ItemSolo && run.map_type == 1) race.AddOpponent(run.hero_id, run.play_data);
+    race.Start();
+    race.hero().AddMaxHp(10'000);
+    race.hero().AddHp(10'000);
+    while (!race.IsOver()) race.Frame();
+    const auto& opponents = race.match().GetVillainMngr().GetVillains();
+    ASSERT_EQ(opponents.size(), 5u);
+    EXPECT_GE(std::ranges::count_if(opponents, [](const Model::Hero* o) { return !o->IsDead(); }), 2) << name;
+  }
+}
+
 }  // namespace
 }  // namespace Veltharn::Run

@@ -75,6 +75,14 @@ def stroke(d, colour, width, alpha=1):
     return f'<path fill="none" d="{d}" stroke="{mix(colour, colour, 0)}" stroke-width="{num(width)}"{opacity}/>\n'
 
 
+def fade(x, y, w, h, *colours):
+    """An area whose colours pass into each other from top to bottom."""
+    name = "fade-" + "-".join(mix(c, c, 0)[1:] for c in colours)  # the hyphens keep it apart from the shades of svg()
+    stops = "".join(f'<stop offset="{num(i / (len(colours) - 1))}" stop-color="{mix(c, c, 0)}"/>' for i, c in enumerate(colours))
+    return (f'<linearGradient id="{name}" x1="0%" y1="0%" x2="0%" y2="100%">{stops}</linearGradient>\n'
+            f'<rect fill="url(#{name})" stroke="none" x="{num(x)}" y="{num(y)}" width="{num(w)}" height="{num(h)}"/>\n')
+
+
 def limb(d, colour, width):
     """A thick outlined line: arms, tails, handles."""
     # The outline's part of the width stands apart as "outline+width", so that place() can keep it.
@@ -97,6 +105,11 @@ def place(content, x=0, y=0, scale=1, turn=0, flip=False):
     moves += f" scale({-scale if flip else scale:g} {scale:g})" if scale != 1 or flip else ""
     width = f' stroke-width="{OUTLINE / scale:.2f}"' if scale != 1 else ""
     return f'<g transform="{moves}"{width}>\n{content}</g>\n'
+
+
+def pale(picture, part=0.42):
+    """The same picture, farther away."""
+    return re.sub(r"\b[0-9a-f]{6}\b", lambda m: mix("#" + m[0], "mist", part)[1:], picture)
 
 
 def svg(width, height, content, centred=False):

@@ -236,7 +236,9 @@ def sprites():
     out = {}
     for number, (hero, (sign, colour)) in enumerate(zip(HEROES, SKILLS), 1):
         for part, size in ((body, (136, 96)), (head, (136, 152)), (arm, (48, 72)), (leg, (48, 72))):
-            out[f"race/hero{number:02}_{part.__name__}"] = svg(*size, part(hero), centred=True)
+            name = f"race/hero{number:02}_{part.__name__}"
+            out[name] = svg(*size, part(hero), centred=True)
+            out[f"{name}_pale"] = pale(out[name])  # opponents
         out[f"hero_{number:02}"] = svg(400, 440, place(figure(hero), 210, 425, 2.75))
         out[f"emblem_{number:02}"] = svg(160, 160, bust(hero, 160))
         out[f"abil_{number:02}"] = svg(128, 128, rect(4, 4, 120, 120, light(colour, 0.25), 26) + place(sign, 64, 64, 0.9))

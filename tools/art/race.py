@@ -7,15 +7,29 @@ def icon(glyph, size=100, scale=None):
     return svg(size, size, place(glyph, size / 2, size / 2, scale or size / 100 * 0.94))
 
 
+DEPTH = 28  # of what can be seen of the ground from above: opponents run there
+
+
+def above(content):
+    return place(content, 0, DEPTH)
+
+
 def ground(top, soil):
     """Joins its neighbour on both sides: nothing is outlined there, and the colours reach beyond the edges. Deep enough
     for the lower edge of the screen."""
     tufts = "M-20 34" + "".join(f"Q{x + 10} 54 {x + 20} 34" for x in range(-20, 180, 20))
-    return svg(160, 270, rect(-20, 6, 200, 284, soil, line=False, flat=True) +
+    surface = fade(-20, 0, 200, DEPTH + 12, dark(top, 0.12), top) + rect(-20, 0, 200, 5, "ink", line=False, flat=True)
+    return svg(160, 270 + DEPTH, surface + above(rect(-20, 10, 200, 284, soil, line=False, flat=True) +
                "".join(rect(x, y, 44, 16, dark(soil, 0.15), 8, line=False, flat=True) for x, y in ((16, 74), (92, 112), (30, 154), (100, 196), (22, 236))) +
                "".join(rect(x, y, 22, 12, light(soil, 0.15), 6, line=False, flat=True) for x, y in ((98, 66), (36, 116), (112, 164), (48, 200), (104, 240))) +
-               stroke(tufts, "ink", 4) + path(tufts + "V8H-20Z", top, line=False, flat=True) +
-               rect(-20, 8, 200, 8, light(top, 0.4), line=False, flat=True) + rect(-20, 2, 200, 5, "ink", line=False, flat=True))
+               stroke(tufts, "ink", 4) + path(tufts + "V10H-20Z", top, line=False, flat=True) +
+               rect(-20, 8, 200, 7, light(top, 0.45), line=False, flat=True)))
+
+
+def edge(top, soil):
+    """Where the ground ends at a pit."""
+    return svg(16, 270 + DEPTH, rect(0, 0, 16, 300, "ink", line=False, flat=True) + rect(5, 5, 11, DEPTH + 30, dark(top, 0.18), line=False, flat=True) +
+               fade(5, DEPTH + 36, 11, 240, dark(soil, 0.35), "ink"))
 
 
 def platform(top, soil):
@@ -65,7 +79,6 @@ def speed_lines():
 
 def sprites():
     out = {
-        "ground": ground("lime", "tan"), "platform": platform("lime", "tan"),
         "spike": svg(80, 100, spike()), "spike_high": svg(120, 180, high_obstacle()), "spike_moving": svg(100, 100, roller()),
         "spike_unbreakable": svg(100, 100, block()),
         "coin": icon(g.coin(), 64), "potion": icon(g.potion(), 80), "random_box": icon(g.random_box()),
@@ -78,6 +91,7 @@ def sprites():
         "dust_puff": icon(g.cloud("cream"), 80), "explosion": icon(g.burst(), 220),
         "star_trail": icon(star(0, 0, 46, "gold") + star(-2, -2, 22, "cream", line=False, flat=True), 48),
         "beam": svg(160, 300, poly([(50, 0), (110, 0), (158, 300), (2, 300)], "cream", line=False, flat=True, alpha=0.55)),
+        "pit": svg(16, 300, fade(0, 0, 16, 300, "night", "ink", mix("ink", "#000000", 0.5))),
         "shadow": svg(100, 24, oval(50, 12, 50, 12, "ink", line=False, flat=True, alpha=0.35)),
         "finish": icon(g.flag(), 140),
     }

@@ -5,7 +5,7 @@ runners' ground begins 820 pixels from the top.
 """
 from .draw import *
 from . import glyphs as g
-from .race import ground, platform
+from .race import edge, ground, platform
 
 WIDTH, HEIGHT = 2400, 1080
 
@@ -41,8 +41,7 @@ def jagged(base, heights, fill, cap=None):
 
 
 def sky(top, bottom, sun, x, y, r):
-    bands = "".join(rect(-10, i * 180, WIDTH + 20, 181, mix(top, bottom, i / 5), line=False, flat=True) for i in range(6))
-    return bands + circle(x, y, r * 1.35, sun, line=False, flat=True, alpha=0.3) + circle(x, y, r, sun, line=False, flat=True)
+    return fade(-10, 0, WIDTH + 20, HEIGHT, top, mix(top, bottom, 0.55), bottom, bottom) + circle(x, y, r * 1.35, sun, line=False, flat=True, alpha=0.3) + circle(x, y, r, sun, line=False, flat=True)
 
 
 def clouds(colour, places):
@@ -195,4 +194,5 @@ def sprites():
             out[f"race/bg{number}_{layer}"] = svg(WIDTH, HEIGHT, picture)
         out[f"race/ground{number}"] = ground(top, soil)
         out[f"race/platform{number}"] = platform(top, soil)
+        out[f"race/edge{number}"] = edge(top, soil)
     return out

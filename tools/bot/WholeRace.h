@@ -31,6 +31,7 @@ class WholeRace {
 
   bool IsOver() { return match().IsPlayEnd(); }
   std::string GetPlayData() { return match().GetHeroMngr().GetPlayData(); }
+  Control::IngameMaker& maker() { return *_maker; }
   Model::IngameMngr& match() { return *_maker->GetIngameMngr(); }
   Model::Hero& hero() { return *match().GetHero(); }
   Setting::IngameSetting& setting() { return *_maker->GetIngameSetting(); }

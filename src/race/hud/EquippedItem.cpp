@@ -24,7 +24,7 @@ void EquippedItem::ClearIcon() {
 
 void EquippedItem::SetCool(float restRatio, float restTime) {
   _cool->fill = restRatio;
-  _coolText->SetEnabled(true);
+  _coolText->SetEnabled(restRatio > 0);  // a working item counts nothing
   const int seconds = engine::ToInt(restTime);
   if (std::exchange(_seconds, seconds) != seconds) _coolText->SetText(std::to_string(seconds));
 }

@@ -154,25 +154,27 @@ void StatusBoard::UpdateView() {
   PlaceMissiles(*stretch, trackMin, scale);
 }
 
-// Dead ones that fell behind line up before the track.
+// Its ends follow late: who lives past one of them stands there. Dead ones that fell behind line up before
+// it.
 void StatusBoard::PlacePieces(const Stretch& stretch, float trackMin, float scale) {
   std::optional<float> lastOut;
   for (size_t i = _pieces.size(); i-- > 0;) {
     StatusBoardPiece* piece = _pieces[i].get();
     if (!piece) continue;
     const float pos_x = piece->GetRealPos_x();
-    if (!piece->IsOnBoard() || pos_x > stretch.max) {
+    const bool dead = piece->IsDead();
+    if (!piece->IsOnBoard() || (dead && pos_x > stretch.max)) {
       piece->Hide();
-    } else if (pos_x >= stretch.min) {
-      piece->ShowAt(trackMin + (pos_x - stretch.min) * scale);
-    } else if (piece->IsDead() && !stretch.allDead) {
+    } else if (!dead || pos_x >= stretch.min) {
+      piece->ShowAt(trackMin + (std::clamp(pos_x, stretch.min, stretch.max) - stretch.min) * scale);
+    } else if (!stretch.allDead) {
       if (lastOut || !_outTrackedAnchor)
         lastOut = lastOut.value_or(trackMin) - _interOutTrackedDist_x;
       else
         lastOut = _pieceParentTr->ToLocal(_outTrackedAnchor->position()).x;
       piece->ShowAt(*lastOut);
     } else {
-      piece->Hide();  // the track has yet to catch up
+      piece->Hide();
     }
   }
 }

@@ -13,7 +13,7 @@ void PlayData::Clear() {
 }
 
 void PlayData::Reserve() {
-  constexpr int Steps = 180 * 30 + 60;
+  constexpr int Steps = 12'000;  // 180 s at more than twice the base speed
   pos_y.reserve(Steps);
   EachTrack(*this, [](std::vector<int>& track) { track.reserve(1024); });
   for (auto* scores : {&treasureScore, &obstacleScore}) scores->reserve(2 * Steps);

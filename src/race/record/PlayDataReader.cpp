@@ -13,10 +13,12 @@ void PlayDataReader::SetData(PlayData* data) {
 void PlayDataReader::Rewind() {
   _tracks.Rewind();
   _posTime = _switchOnTime = 0;
+  _lastPosTimeIndex = 0;
   ClearAfterRaceData();
 }
 
 void PlayDataReader::AddTime(float time) {
+  _lastPosTimeIndex = GetPosTimeIndex();
   _posTime += time;
   _switchOnTime = std::max(_switchOnTime, _posTime);
 }
@@ -25,6 +27,7 @@ void PlayDataReader::SetPosTimeIndex(int timeIndex) {
   timeIndex = std::max(timeIndex, 0);
   for (auto& track : _tracks.onOffs) track.Rewind(timeIndex);
   _posTime = static_cast<float>(timeIndex);
+  _lastPosTimeIndex = timeIndex;
 }
 
 float PlayDataReader::ReadPos_y(int timeIndex) const {
@@ -36,6 +39,22 @@ float PlayDataReader::GetPos_y() const {
   const int index = GetPosTimeIndex();
   const float part = _posTime - static_cast<float>(index);
   return ReadPos_y(index) * (1 - part) + ReadPos_y(index + 1) * part;
+}
+
+bool PlayDataReader::HasTouchedGround() const {
+  const int end = std::min(GetPosTimeIndex(), GetPosDataSize() - 2);
+  for (int time = std::max(_lastPosTimeIndex + 1, 1); time <= end; ++time) {
+    const auto turnsNext = [&](int state, bool on) {
+      const std::vector<int>& toggles = _data->onOffs[state];
+      const auto toggle = std::lower_bound(toggles.begin(), toggles.end(), time + 1);
+      return toggle != toggles.end() && *toggle == time + 1 && ((toggle - toggles.begin()) % 2 == 0) == on;
+    };
+    // Up again without a new jump in the air, or over an edge: jumps don't turn into falls by themselves.
+    const bool up = ReadPos_y(time - 1) >= ReadPos_y(time) && ReadPos_y(time + 1) > ReadPos_y(time);
+    if (up && !turnsNext(PlayData::Jump, true) && !turnsNext(PlayData::Jump2, true)) return true;
+    if (turnsNext(PlayData::Jump, false) && turnsNext(PlayData::Freefall, true)) return true;
+  }
+  return false;
 }
 
 void PlayDataReader::ReadOnOff() {

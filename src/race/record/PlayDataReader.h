@@ -20,6 +20,8 @@ class PlayDataReader {
   float GetStartPos_y() const { return ReadPos_y(0); }
   float GetPos_y() const;
   int GetPosDataSize() const { return _data ? static_cast<int>(_data->pos_y.size()) : 0; }
+  // Since the time before, for one step between a jump and the next jump or fall: no recorded state tells.
+  bool HasTouchedGround() const;
   bool HasNextPosData() const { return GetPosTimeIndex() < GetPosDataSize(); }
 
   // One event per call; the caller repeats until false.
@@ -65,6 +67,7 @@ class PlayDataReader {
   PlayData* _data = nullptr;
   PlayDataTracks _tracks;
   float _posTime = 0, _switchOnTime = 0;
+  int _lastPosTimeIndex = 0;
   bool _hasAfterRaceData = false;
   int _afterRaceTimeMin = 0, _afterRaceTimeMax = 0;
   float _afterRaceDistMin = 0, _afterRaceDistMax = 0, _afterRaceTimeToDist = 0;

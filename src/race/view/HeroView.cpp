@@ -1,5 +1,6 @@
 #include "race/view/HeroView.h"
 
+#include "engine/App.h"
 #include "engine/Audio.h"
 #include "race/setup/GlobalHandler.h"
 #include "race/view/ZoneSwitch.h"
@@ -27,6 +28,15 @@ void HeroView::InitView() {
   ShowHealFx(false);
   MakeZoneHandler(_skillZoneHandler, data.GetSkillZoneDataSet());
   MakeZoneHandler(_alwaysOnZoneHandler, data.alwaysOnZoneDataSet.get());
+}
+
+void HeroView::SetLane(int lane) {
+  _stand->SetLocalPosition(_laneStep * static_cast<float>(lane));
+  if (lane == 0 || std::exchange(_pale, true)) return;
+  for (engine::SpriteView* part : _stand->Collect<engine::SpriteView>(true)) {
+    const std::string name = part->sprite ? part->sprite->name + "_pale" : "";
+    if (engine::TheMachine().HasSprite(name)) part->sprite = engine::TheMachine().FindSprite(name);
+  }
 }
 
 void HeroView::MakeZoneHandler(ZoneHandler& handler, const Setting::ZoneDataSet* zoneDataSet) {
@@ -88,6 +98,11 @@ void HeroView::SetAnimSpeed(float speed) {
 }
 
 void HeroView::UpdateView(bool isDead) {
+  constexpr float ClosingSpeed = 60;
+  if (const Vec3 at = _stand->localPosition(); at.x < 0) {
+    const float step = ClosingSpeed * engine::App::Get().time.unscaledDelta;
+    _stand->SetLocalPosition(Vec2{std::min(at.x + step, 0.0f), at.y});
+  }
   SetAnim(AnimType::Hit, std::exchange(_showHit, false) && !isDead);
   SetAnim(AnimType::Skill, std::exchange(_showSkill, false) && !isDead);
   HeroAnim* rig = GetAnim().get();

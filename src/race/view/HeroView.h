@@ -19,11 +19,16 @@ class HeroView : public ObjView, public IScenePooled {
   // Without them: the view's own node.
   Ref<Node> hpBarAchor, missileLaunchAnchor, missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor,
       ufoHitAnchor, snowLaunchAnchor;
+  Ref<Node> _stand;        // all that is seen of the runner
+  Vec2 _laneStep;          // from runner to runner, on the screen only
   Setting::HeroData data;  // this instance's own
-  FIELDS(ObjView, anim, anim2, _toAnim2Fx, _toAnimFx, _revivalFx, hpBarAchor, missileLaunchAnchor,
-         missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor, ufoHitAnchor, snowLaunchAnchor, data)
+  FIELDS(ObjView, _stand, _laneStep, anim, anim2, _toAnim2Fx, _toAnimFx, _revivalFx, hpBarAchor,
+         missileLaunchAnchor, missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor, ufoHitAnchor,
+         snowLaunchAnchor, data)
 
   void InitView();  // fresh from the pool
+  // 0: the player's. The others are paler, and start in a row behind him that closes up on the way.
+  void SetLane(int lane);
   void SetOwner(HeroId* ownerId);
   void MakeAnimObjWorldCtrl();
   void DestroyView();  // back to the pool
@@ -89,6 +94,7 @@ class HeroView : public ObjView, public IScenePooled {
   Ref<HeroAnim> _curAnim;
   bool _showHit = false, _showSkill = false, _showHeal = false, _showRevival = false;
   int _missileTargetCount = 0;
+  bool _pale = false;
 };
 
 }  // namespace Veltharn::Run::View

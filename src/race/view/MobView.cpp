@@ -51,6 +51,11 @@ void MobView::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
   if (_absorb) _absorb->UpdateView(elapsedTime, absorbSpeedScale);
 }
 
-void MobView::DestroyView() { ScenePooler<MobView>::Pooling(this); }
+// The next mob that it shows has its shape in place from the first step on.
+void MobView::DestroyView() {
+  if (_hitFly) _hitFly->Clear();
+  if (_absorb) _absorb->Clear();
+  ScenePooler<MobView>::Pooling(this);
+}
 
 }  // namespace Veltharn::Run::View

@@ -251,8 +251,10 @@ TEST_F(HudTest, StatusBoard) {
     }
     ui->UpdateView();
   };
-  const auto place = [](const View::StatusBoardObj& piece) { return piece.node().localPosition().x; };
-  const float track = board._track->size().x;
+  const float middle = board._track->localPosition().x, track = board._track->size().x;
+  const auto place = [middle](const View::StatusBoardObj& piece) {
+    return piece.node().localPosition().x - middle;
+  };
 
   View::StatusBoardObj* missile = ui->MakeStatusBoardMissile(View::StatusBoardMissileType::Ufo);
   ASSERT_TRUE(missile);
@@ -272,11 +274,20 @@ TEST_F(HudTest, StatusBoard) {
   EXPECT_TRUE(IsShown(board));
   update({0, 100, 5000}, {true, true, false});
   EXPECT_NEAR(place(*pieces[2]), 0, 0.1f);
-  EXPECT_FLOAT_EQ(place(*pieces[1]), board._outTrackedAnchor->localPosition().x);
+  EXPECT_FLOAT_EQ(place(*pieces[1]), board._outTrackedAnchor->localPosition().x - middle);
   EXPECT_FLOAT_EQ(place(*pieces[0]), place(*pieces[1]) - board._interOutTrackedDist_x);
   ui->ResetUI();
   update({0, 100, 5000}, {true, true, true});
   EXPECT_NEAR(place(*pieces[0]), (-0.5f + 0.025f / 1.05f) * track, 0.1f);
+
+  // The track follows late; who runs away from the others stays on it all the same.
+  ui->ResetUI();
+  for (float lead = 0; lead < 9000; lead += 150) {
+    update({lead, 0, lead / 2}, {false, false, false});
+    Frame();
+    ASSERT_TRUE(IsShown(*pieces[0]) && IsShown(*pieces[1])) << lead;
+    ASSERT_LE(place(*pieces[0]), track / 2 + 0.1f);
+  }
 
   Frame();
   EXPECT_EQ(ui->MakeStatusBoardMissile(View::StatusBoardMissileType::Ufo), missile);  // from its pool

@@ -101,7 +101,7 @@ TEST(PlayDataWriter, GoesBackToTheLastGround) {
 TEST(PlayDataWriter, DoesNotAllocateDuringARace) {
   Recorder recorder;
   const float* heights = recorder.run.pos_y.data();
-  recorder.StepTo(5400);
+  recorder.StepTo(11999);  // runners are faster than the base speed
   EXPECT_EQ(recorder.run.pos_y.data(), heights);
 }
 

@@ -62,6 +62,8 @@ TEST_F(MobViewTest, IsDrawnToItsAbsorber) {
   mouth.SetActive(false);
   view.UpdateViewWithField(1, 5);
   EXPECT_EQ(Body(view), (Vec3{-500, 0, 3}));
+  view.DestroyView();
+  EXPECT_EQ(Body(view), (Vec3{0, 10, 3})) << "the next mob can be hit before it is first shown";
 }
 
 }  // namespace

@@ -396,6 +396,7 @@ void Hero::CountTimer(float elapsedTime, float unscaledElapsedTime, FieldPhy* fi
   if (!IsSkillRecorded() && IsOnSkill() && DoesSkillWithDash() && !IsOnDash()) _skill.StopSkill();
   if (_airborne.PopNeedReposition()) AddEvent(HeroEventType::Reposition);
 
+  if (_dataReaderOn && IsOnJump() && _dataReader.HasTouchedGround()) _jump.StopJump(true);
   if (!IsDead() && _jump.GetRawJumpStack() == 0 && !IsOnFreefall() && !IsOnAirborne() && !wasRepositioning &&
       !IsOnRepositioning()) {
     _lastGroundPos = _phy.GetPos();

@@ -19,6 +19,7 @@ void Hero::MakeView(const Setting::HeroLevelData& levelData) {
   _showChanged = _initView = false;
   if (!_view) return;
   _view->InitView();
+  _view->SetLane(userControl ? 0 : _spawnArgs->playDataIndex + 1);
 
   const auto& ui = IngameUI::instance();
   const int index = _spawnArgs->playDataIndex, heroId = levelData.GetHeroId();

@@ -55,6 +55,10 @@ void Item::StartItem(IHero* hero) {
       hero->AddMaxHp(_data->hpUpData.hpUpValue);
   }
   _shieldCharger.StartCharging(hero);
+  if (_view) {  // the steps up to the next frame lay things where the runner is
+    _view->ShowItemZone(true, _ownerId);
+    _view->UpdateAnchors();
+  }
   _mobSpawner.StartSpawner(IsUsers());
   if (_data) {
     if (_buffCtrl) _buffCtrl->AddBuffs(_data->buffs);
@@ -123,7 +127,10 @@ void Item::GetSpeedChangeValue(float& multiply, float& add) const {
 }
 
 float Item::GetCoolRatio(float timeAfterLastPhyUpdate, float unscaledTimeAfterLastPhyUpdate) {
-  if (OnCoolCycle()) return 1 - _coolTimer.GetRatio(timeAfterLastPhyUpdate, unscaledTimeAfterLastPhyUpdate);
+  if (OnCoolCycle())
+    return _coolTimer.IsOnCount()
+               ? 1 - _coolTimer.GetRatio(timeAfterLastPhyUpdate, unscaledTimeAfterLastPhyUpdate)
+               : 0;
   return 1 - _shieldCharger.GetChargingRatio(timeAfterLastPhyUpdate);
 }
 
