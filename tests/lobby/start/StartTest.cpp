@@ -1,5 +1,6 @@
 // From the first picture to the hub, with a new player on a server of his own.
 #include "core/DbEncoder.h"
+#include "core/ui/CheckButton.h"
 #include "core/ui/UIHelper.h"
 #include "engine/ui/InputField.h"
 #include "lobby/LobbyTest.h"
@@ -118,7 +119,7 @@ TEST_F(StartTest, EveryTroubleIsToldAndHasAWayOn) {
   EXPECT_TRUE(app.quitting());
 }
 
-TEST_F(StartTest, EuropeansAndKoreansAreAskedFirst) {
+TEST_F(StartTest, EuropeansAgreeFirst) {
   Begin("de");
   ASSERT_TRUE(Reaches("EUTermsAndPrivacyUI"));
   Press(engine::Key::Escape);
@@ -126,6 +127,21 @@ TEST_F(StartTest, EuropeansAndKoreansAreAskedFirst) {
   Press(engine::Key::Enter);
   EXPECT_TRUE(Shows("IntroUI"));
   EXPECT_EQ(services.preferences.GetInt("GDPR_AGREE"), 1);
+}
+
+TEST_F(StartTest, KoreansTickBothTermsAndChooseAboutTheNight) {
+  Begin("kr");
+  ASSERT_TRUE(Reaches("KRTermsAndPrivacyUI"));
+  const auto boxes =
+      Lobby().Find(*engine::ClassInfo::Find("KRTermsAndPrivacyUI"))->node().Collect<CheckButton>();
+  ASSERT_EQ(boxes.size(), 3u);
+  for (const int box : {0, 0, 2, 1}) boxes[box]->OnPointerClick({});  // the first one not after all
+  Until([] { return false; }, 3);
+  EXPECT_TRUE(Shows("KRTermsAndPrivacyUI"));
+  EXPECT_FALSE(DataMngr::GetNightNotificationAgreed());
+  boxes[0]->OnPointerClick({});
+  EXPECT_TRUE(Reaches("IntroUI"));
+  EXPECT_FALSE(Shows("KRTermsAndPrivacyUI"));
 }
 
 }  // namespace
