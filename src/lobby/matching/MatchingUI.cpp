@@ -9,20 +9,17 @@ class MatchingView : public ViewOf<MatchingUI> {
  public:
   Ref<Portrait> hero;
   std::vector<Ref<Portrait>> enemys;
-  Ref<Image> stageFrameImage, stageIconImage;
+  Ref<Image> stageFrameImage;
   Ref<UiLabel> matchTypeNameLabel, stageNameLabel, timeLabel;
   Ref<ExitButton> cancelButton;
-  FIELDS(View, hero, enemys, stageFrameImage, stageIconImage, matchTypeNameLabel, stageNameLabel, timeLabel,
-         cancelButton)
+  FIELDS(View, hero, enemys, stageFrameImage, matchTypeNameLabel, stageNameLabel, timeLabel, cancelButton)
 
   void Initialized() override {
     On(cancelButton->onExit, [this] { _presenter->Cancel(); });
   }
   void UpdateUI() override {
-    const int place = _presenter->Place();
     hero->Show(_presenter->HeroId(), Data().user()->GetCountry());
-    stageFrameImage->SetSprite(UIHelper::GetModeMiniFrame(place));
-    stageIconImage->SetSprite(UIHelper::GetModeStageIcon(place, 1));
+    stageFrameImage->SetSprite(UIHelper::GetModeMiniFrame(_presenter->Place()));
     matchTypeNameLabel->SetText(_presenter->MatchTypeName());
     stageNameLabel->SetText(_presenter->StageName());
     timeLabel->SetText(UIHelper::GetRestTimeText(_presenter->ElapsedTime()));
@@ -50,8 +47,6 @@ std::string MatchingUI::StageName() const {
 int MatchingUI::HeroId() const { return HeroKind::InSlot(0, _rules.league); }
 
 void MatchingUI::Activated() {
-  _elapsedTime = 0;
-  _slotTimes.clear();
   Lobby().SetMatchingFinished(false);
   StartRoutine(UpdateMatchUser());
 
@@ -67,6 +62,12 @@ void MatchingUI::Activated() {
     Data().GetRizUdeRecords(StageType(), _randomMapType, answer);
   else
     Data().GetStageRecords(StageType(), MapTier(), _randomMapType, answer);
+}
+
+void MatchingUI::Release() {
+  ++_match;
+  _elapsedTime = 0;
+  _slotTimes.clear();
 }
 
 void MatchingUI::OnFound(bool success) {

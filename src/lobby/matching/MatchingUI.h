@@ -30,7 +30,7 @@ class MatchingUI : public ListedPresenter {
 
  protected:
   void Activated() override;
-  void Release() override { ++_match; }
+  void Release() override;
 
  private:
   static constexpr int LeagueTier = 1001;
