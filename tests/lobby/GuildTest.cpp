@@ -1,7 +1,8 @@
 #include <httplib.h>
 
 #include "core/DbEncoder.h"
-#include "core/tables/DbCircleLv.h"
+#include "core/LocalPrefsHelper.h"
+#include "core/LocalPrefsKey.h"
 #include "engine/ui/InputField.h"
 #include "lobby/LobbyTest.h"
 
@@ -108,6 +109,26 @@ TEST_F(GuildTest, AFounderDecidesWhoStays) {
   Tap("confirmButton");
   EXPECT_TRUE(
       Until([&] { return Ann().circle.GetCircleMember(bob.tag)->rank == CircleMembership::Officer; }));
+}
+
+TEST_F(LobbyTest, AnEmoticonHasOnePlaceAtMost) {
+  SignIn();
+  Lobby().ShowEmoticonInventory();
+  Tap("infoButton");
+  Tap("confirmedButton");
+  ASSERT_TRUE(Until([] { return DataMngr::instance()->user()->HasEmoji(1); }));
+  const auto put = [&](const char* slot) {
+    Tap("emoticonImage");
+    Tap(slot);
+    std::string held;
+    for (const EmojiSlotData& data : DataMngr::instance()->EmojiList()) held += std::to_string(data.emojiId);
+    return held;
+  };
+  EXPECT_EQ(put("slot0"), "100000000");
+  EXPECT_EQ(put("slot4"), "000010000");
+  EXPECT_EQ(LocalPrefs().GetString(LocalPrefsKey::userEmojiKey, "").substr(0, 62),
+            R"({"list":[{"slotId":0,"emojiId":0},{"slotId":1,"emojiId":0},{"s)");
+  EXPECT_EQ(put("slot4"), "000000000");
 }
 
 }  // namespace
