@@ -2,6 +2,7 @@
 #include "core/ui/UIHelper.h"
 #include "engine/ui/Slider.h"
 #include "lobby/LobbyTest.h"
+#include "lobby/start/MainLobbyUI.h"
 
 namespace Veltharn {
 
@@ -22,6 +23,7 @@ class ProgressionTest : public LobbyTest {
     });
     return text;
   }
+  static std::string TopScreen() { return Lobby().Top() ? Lobby().Top()->info().name : ""; }
   // Answers the question that was asked.
   void Confirm() { Tap("confirmButton"); }
 };
@@ -32,6 +34,45 @@ TEST_F(ProgressionTest, ALevelGainedIsShownStepByStep) {
   Tap("levelUpButton");
   EXPECT_TRUE(Until([&] { return TextOf("HeroLevelUp", "level") == "<size=41>Lv </size>1"; }));
   EXPECT_TRUE(Until([&] { return TextOf("HeroLevelUp", "level") == "<size=32>Lv </size>2"; }));
+}
+
+TEST_F(ProgressionTest, TheBackKeyEndsTheShowFirst) {
+  SignIn();
+  Lobby().ShowHeroDetail(3);
+  Tap("levelUpButton");
+  EXPECT_TRUE(Until([&] { return TopScreen() == "HeroLevelUpUI"; }));
+  Press(engine::Key::Escape);
+  EXPECT_EQ(TopScreen(), "HeroInfoUI");
+}
+
+TEST_F(ProgressionTest, AShortageLeadsToTheShopAndBack) {
+  SignIn();
+  Lobby().ShowLobby();
+  const struct {
+    std::function<void()> open;
+    const char *button, *back;
+  } cases[] = {{[] { Lobby().ShowHeroDetail(3); }, "levelUpButton", "MainLobbyUI"},
+               {[] { Lobby().ShowHeroSkillDetail(1); }, "levelUpButton", "MainLobbyUI"},
+               {[] { Lobby().ShowItemDetail(3); }, "levelUpButton", "DeckUI"},
+               {[] {
+                  Lobby().ShowHeroSkillDetail(1);
+                  Lobby().ShowElementPurchase(0, {{5, 1}});
+                },
+                "confirmedButton", "HeroSkillDetailUI"}};
+  for (const auto& c : cases) {
+    SCOPED_TRACE(c.back);
+    Me().gold = Me().gem = 1000000;
+    Lobby().ShowDeck(0);
+    c.open();
+    Me().gold = Me().gem = 0;
+    Tap(c.button);
+    Confirm();
+    EXPECT_EQ(TopScreen(), "ShopUI");
+    EXPECT_FALSE(Lobby().Screen<Outgame::MainLobbyUI>()->IsOn());
+    Press(engine::Key::Escape);
+    EXPECT_EQ(TopScreen(), c.back);
+    EXPECT_TRUE(Lobby().Screen<Outgame::MainLobbyUI>()->IsOn());
+  }
 }
 
 TEST_F(ProgressionTest, TwoTapsPayForOneAttempt) {

@@ -27,6 +27,10 @@ class UiTweenPosition : public engine::WidgetAnimation {
 
   engine::Vec3 Value() const;
   void SetValue(engine::Vec3 value);
+  void SetStartToCurrentValue() { from = Value(); }
+  void SetEndToCurrentValue() { to = Value(); }
+  void SetCurrentValueToStart() { SetValue(from); }
+  void SetCurrentValueToEnd() { SetValue(to); }
   // From the present place; at once without a duration.
   static UiTweenPosition& Begin(engine::Node& node, float duration, engine::Vec3 pos, bool isLocal = false);
 

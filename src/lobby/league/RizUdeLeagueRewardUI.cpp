@@ -95,7 +95,7 @@ class RizUdeLeagueRewardInfoView : public ViewOf<RizUdeLeagueRewardInfoUI> {
   void Initialized() override { ExitBy(closeButton, backgroundButton); }
 };
 
-class RizUdeLeagueRuleUI : public Presenter {};
+class RizUdeLeagueRuleUI : public ListedPresenter {};
 
 class RizUdeLeagueRuleView : public ViewOf<RizUdeLeagueRuleUI> {
  public:

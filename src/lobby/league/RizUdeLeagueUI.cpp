@@ -58,7 +58,7 @@ class RizUdeLeagueRankItemView : public ViewOf<RizUdeLeagueRankItemUI> {
     rankLabel->SetText(medal ? "" : PlaceText(player->ranking, player->percent));
     nameLabel->SetText(player->name);
     scoreLabel->SetText(Format("{0:#,0}", player->point));
-    emblemHeroImage->SetSprite(UIHelper::GetEmblemHeroIcon(player->deck.heros[0]));
+    emblemHeroImage->SetSprite(UIHelper::GetEmblemHeroIcon(user.rizude.past_hero));
     emblemBackFrameImage->SetSprite(UIHelper::GetEmblemBackFrame(player->reward_id()));
     ShowSprite(flagImage, UIHelper::GetCountryIcon(player->GetCountry()));
     myObject->SetActive(player->tag == user.tag);
@@ -141,8 +141,7 @@ class RizUdeLeagueView : public ViewOf<RizUdeLeagueUI> {
     playButton->SetInteractable(league.CanPlay());
     myRankingLabel->SetText(_presenter->RankingText());
     myNameLabel->SetText(user.name);
-    if (auto* races = Data().ui() ? Data().ui()->ingameDataTool() : nullptr)
-      myScoreLabel->Count(races->RizUdeResultPoint());
+    myScoreLabel->Count(Records().RizUdeResultPoint());
     ShowSprite(rewardHeroEmblemImage, UIHelper::GetEmblemHeroIcon(league.league_hero));
     ShowSprite(myHeroEmblemImage, UIHelper::GetEmblemHeroIcon(league.past_hero));
     ShowSprite(myEmblemFrame, UIHelper::GetEmblemBackFrame(league.reward_id()));

@@ -33,6 +33,9 @@ class HeroSkillDetailUI : public ListedPresenter {
   int LevelUpCost() const { return DbHeroSkillLv::instance().GetLevelUpCost(Level()); }
   bool IsEnoughGold() const { return Data().user()->gold >= LevelUpCost(); }
 
+ protected:
+  void Release() override { HideAllToolTip(); }
+
  private:
   int _heroId = 0;
   ElementRows _elementDic;

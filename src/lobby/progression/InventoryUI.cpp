@@ -1,6 +1,5 @@
 #include "core/tables/DbElement.h"
 #include "engine/ui/ScrollView.h"
-#include "lobby/framework/OutgameHelper.h"
 #include "lobby/progression/ElementNeedItemUI.h"
 
 namespace Veltharn::Outgame {
@@ -66,9 +65,10 @@ class InventoryUI : public ListedPresenter {
 
   Ref<InventoryItemUI> inventoryItemTemplate;
   Ref<engine::ScrollView> myScrollRect;
-  Ref<Node> inventoryRect, batchContent;
+  Ref<Node> inventoryRect, emptyObject, batchContent;
   Ref<ExtractionItemUI> batchItemTemplate;
-  FIELDS(Presenter, inventoryItemTemplate, myScrollRect, inventoryRect, batchContent, batchItemTemplate)
+  FIELDS(Presenter, inventoryItemTemplate, myScrollRect, inventoryRect, emptyObject, batchContent,
+         batchItemTemplate)
 
   void UpdateUI() override;
   void OnItemSelected(int id);
@@ -180,6 +180,8 @@ void InventoryUI::UpdateUI() {
   std::vector<int> ids;
   for (const auto& [grade, id] : sorted) ids.push_back(id);
 
+  emptyObject->SetActive(ids.empty());
+
   _inventoryDic.Set(inventoryItemTemplate, inventoryRect, ids, [this](InventoryItemUI& row, int id) {
     row.onNotify.Set(this, [this](int element) { OnItemSelected(element); });
     row.Enter(id, false);
@@ -216,12 +218,16 @@ void InventoryUI::OnElementSell() {
   if (elements.empty()) return;
   Request([&](auto answer) { Data().SellElement(elements, answer); },
           [this, dust = DustResultCount()] {
-            const auto fly = engine::Guard(this, [this] { OutgameHelper::ShowRecieveParticle(node()); });
+            const auto fly = engine::Guard(this, [this, dust] {
+              Lobby().SpreadParticles(RewardType::Dust, node(), static_cast<int>(dust),
+                                      [] { Lobby().OnUserDustValueChanged(); });
+            });
             Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3257, dust), fly,
                                   true);
             Clear();
             UpdateUI();
             Lobby().UpdateLobby();
+            Lobby().UpdateHeroSkillDetail();  // may lie beneath, and need what was crushed
           });
 }
 

@@ -4,9 +4,8 @@
 
 namespace Veltharn::Outgame {
 
-// A level gained: the tokens that it took run out, then a clip lets the new values appear. Only its button
-// leads out.
-class LevelUpUI : public Presenter {
+// A level gained: the tokens that it took run out, then a clip lets the new values appear.
+class LevelUpUI : public ListedPresenter {
  public:
   Ref<Animator> levelUpAc;  // its trigger "Start"
   float gaugeDuration = 0.5f;

@@ -50,8 +50,7 @@ class SkillItemLevelUpResultView : public ViewOf<SkillItemLevelUpResultUI> {
     const int id = _presenter->HeroId(), level = _presenter->SkillLevel();
     const bool success = _presenter->IsSuccess(), made = _presenter->IsMade();
     const auto show = [&](const Ref<UiLabel>& label, auto text) {
-      label->SetText(success ? UIHelper::GetUpgradeText(level > 1 ? text(level - 1) : "-", text(level))
-                             : text(level));
+      label->SetText(success ? UIHelper::GetUpgradeText(text(level - 1), text(level)) : text(level));
     };
     titleLabel->SetText(UIHelper::GetLocalText(made ? 3045 : 3046));
     resultDescLabel->SetText(UIHelper::GetLocalText(made ? 3049 : success ? 3047 : 3048));

@@ -1,5 +1,6 @@
 #include "core/CoreTest.h"
 #include "core/ui/ClickButton.h"
+#include "core/ui/FxScrolling.h"
 #include "core/ui/HeroTransformAsset.h"
 #include "core/ui/IOutgameMessages.h"
 #include "core/ui/ImageBlink.h"
@@ -93,6 +94,27 @@ TEST_F(WidgetTest, ImagesFlashInRealTime) {
     phases += blink._image->color.a > 0 ? '#' : '.';
   }
   EXPECT_EQ(phases, "##..##.....");
+}
+
+TEST_F(WidgetTest, EffectsScrollAndBeginAnew) {
+  const engine::Sprite cloud;
+  Node& node = Node::Make("");
+  node.SetActive(false);
+  auto& surface = node.Add<engine::MeshQuad>();
+  surface.materials = {{.sprite = &cloud, .shader = "VFX/FX_Mask"}};
+  auto& scrolling = node.Add<FxScrolling>();
+  scrolling.mainOffset = {0.5f, 0};
+  scrolling.mainScrollSpeed = {1, 2};
+  scrolling.maskScrollSpeed = {0, -1};
+  node.SetActive(true);
+  Frames(0.1f);
+  const engine::Material& material = surface.materials[0];
+  EXPECT_NEAR(material.main.offset.x, 0.4f, 1e-5f);
+  EXPECT_NEAR(material.main.offset.y, 0.2f, 1e-5f);
+  EXPECT_NEAR(material.mask.offset.y, -0.1f, 1e-5f);
+  node.SetActive(false);
+  EXPECT_EQ(material.main.offset.y, 0);
+  EXPECT_EQ(scrolling.mainOffset.x, 0.5f);
 }
 
 TEST_F(WidgetTest, FadesReachWhatTheNodeShows) {
