@@ -100,6 +100,12 @@ bool GameServer::RizUdeRanking() {
   constexpr size_t Shown = 30;
   user_.rizude.rankers = Rank(user_.season_pass.season_num);
   if (user_.rizude.rankers.size() > Shown) user_.rizude.rankers.resize(Shown);
+  const auto before = Rank(user_.season_pass.season_num - 1);
+  for (const auto& player : user_.rizude.rankers)
+    if (const auto past = FindBy(before, &RizUde_League_Player::tag, player->tag)) {
+      player->past_ranking = past->ranking;
+      player->past_percent = past->percent;
+    }
   return true;
 }
 

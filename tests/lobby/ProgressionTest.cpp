@@ -36,15 +36,6 @@ TEST_F(ProgressionTest, ALevelGainedIsShownStepByStep) {
   EXPECT_TRUE(Until([&] { return TextOf("HeroLevelUp", "level") == "<size=32>Lv </size>2"; }));
 }
 
-TEST_F(ProgressionTest, TheBackKeyEndsTheShowFirst) {
-  SignIn();
-  Lobby().ShowHeroDetail(3);
-  Tap("levelUpButton");
-  EXPECT_TRUE(Until([&] { return TopScreen() == "HeroLevelUpUI"; }));
-  Press(engine::Key::Escape);
-  EXPECT_EQ(TopScreen(), "HeroInfoUI");
-}
-
 TEST_F(ProgressionTest, AShortageLeadsToTheShopAndBack) {
   SignIn();
   Lobby().ShowLobby();

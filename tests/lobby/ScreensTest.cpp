@@ -10,7 +10,9 @@ TEST_F(LobbyTest, AHeroGrows) {
   Lobby().ShowHeroDetail(3);
   EXPECT_EQ(Text("heroLevelLabel"), "<size=26>Lv </size>1");
   Tap("levelUpButton");
-  EXPECT_TRUE(Until([&] { return Text("heroLevelLabel") == "<size=26>Lv </size>2"; }));
+  EXPECT_TRUE(Until([&] { return Shown("skipButton") != nullptr; }));
+  Press(engine::Key::Escape);  // ends the show, not the screen beneath it
+  EXPECT_EQ(Text("heroLevelLabel"), "<size=26>Lv </size>2");
   Press(engine::Key::Escape);
   EXPECT_FALSE(Lobby().Top());
 }

@@ -295,6 +295,9 @@ TEST_F(GameServerTest, TheLeagueGoesFromSeasonToSeason) {
                                                              DbRizUdeReward_Int::gem));
   EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
 
+  points();
+  EXPECT_GE(got.rizude.rankers[0]->past_ranking, 1);
+
   EXPECT_EQ(race(3, R"("rank":1)"), Refused);  // now teams race
   Give(ann, "point", std::to_string(got.rizude.unlock_point));
   EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
