@@ -66,6 +66,16 @@ TEST_F(ProgressionTest, AShortageLeadsToTheShopAndBack) {
   }
 }
 
+TEST_F(ProgressionTest, ALateAnswerIsShownForItsHero) {
+  SignIn();
+  Lobby().ShowHeroDetail(3);
+  Shown("levelUpButton")->Get<ClickButton>()->onClicked();
+  Lobby().HideHeroDetail();
+  Lobby().ShowHeroDetail(7);
+  EXPECT_TRUE(Until([&] { return TextOf("HeroLevelUp", "title") == UIHelper::GetHeroName(3); }));
+  EXPECT_EQ(TextOf("HeroInfo", "title"), UIHelper::GetHeroName(7));
+}
+
 TEST_F(ProgressionTest, TwoTapsPayForOneAttempt) {
   SignIn();
   const int gold = Me().gold, price = DbHeroSkillLv::instance().GetLevelUpCost(0);

@@ -82,6 +82,7 @@ class GrowthInfoView : public ViewOf<P> {
     cardImage->SetSprite(UIHelper::GetCardFrame(own ? grade : 0));
     ShowGrade(rarityLabels, grade);
     levelGauge->Set(own ? own->GetCurrentToken() : 0, own ? own->GetCurrentLevelUpToken() : 100, max);
+    if (max) levelGauge->targetLabel->SetText("");  // nothing more to gather
     levelUpCostLabel->SetText(UIHelper::GetPriceText(screen.LevelUpPrice(), !screen.IsEnoughGold()));
     levelUpButton->SetInteractable(canLevelUp);
     levelUpButton->node().SetActive(!max);

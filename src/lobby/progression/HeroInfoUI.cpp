@@ -46,9 +46,9 @@ COMPONENT(HeroInfoView)
 void HeroInfoView::UpdateUI() {
   const int id = _presenter->Id(), level = _presenter->Level();
   const std::shared_ptr<Hero> hero = _presenter->Model();
-  const bool max = hero && hero->IsMaxLevel(), grows = hero && hero->IsEnoughToken();
+  const bool max = hero && hero->IsMaxLevel(), grows = hero && !max && hero->IsEnoughToken();
   ShowGrowth(grows, max);
-  upgradeArrowObj->SetActive(grows && !max);
+  upgradeArrowObj->SetActive(grows);
 
   heroName->SetText(UIHelper::GetHeroName(id));
   heroAnimator->SetInteger("HeroId_n", id);

@@ -144,7 +144,7 @@ class MileageDetailView : public ViewOf<P> {
     changeLevelGauge->Set(tokens, needed);
     mileageUseAmountLabel->SetText(Format("{0:#,0}", screen.UseMileageAmount()));
     tokenCountLabel->SetText(UIHelper::GetGainAmountText(added));
-    arrowObject->SetActive(tokens >= needed);
+    arrowObject->SetActive(tokens >= needed && !full);
     confirmButton->SetInteractable(screen.UseMileageAmount() > 0 && !full);
     decreaseButton->SetInteractable(screen.UseMileageAmount() > 0 && !full);
     increaseButton->SetInteractable(!full);
