@@ -30,6 +30,13 @@ TEST_F(LeagueTest, ManyRankersShareAFewRows) {
   EXPECT_EQ(Text("nameLabel"), Me().rizude.rankers[0]->name);
 }
 
+TEST_F(LeagueTest, TheRulesCloseBeforeThePage) {
+  OpenLeague();
+  Tap("modeButton");
+  Press(engine::Key::Escape);
+  EXPECT_TRUE(Shown("rankers"));
+}
+
 TEST_F(LeagueTest, TheLastRaceTellsHowFarItIs) {
   OpenLeague();
   const int now = ServerTimeUtil::instance().GetServerUnixtime();
