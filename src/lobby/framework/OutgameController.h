@@ -2,8 +2,6 @@
 // operations below, each of which is defined in the source file of its screen:
 //
 //   void OutgameController::ShowQuest() { Show<QuestUI>([this] { UpdateLobby(); }); }
-//
-// Those whose screen is still to come do nothing; see OutgameControllerLater.cpp.
 #pragma once
 #include <unordered_map>
 
