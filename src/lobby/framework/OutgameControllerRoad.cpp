@@ -3,6 +3,7 @@
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
 #include "core/tables/DbStageSolo.h"
+#include "engine/ui/Canvas.h"
 #include "lobby/framework/LobbyScreen.h"
 #include "lobby/framework/OutgameHelper.h"
 #include "lobby/start/TitleUI.h"
@@ -58,8 +59,13 @@ void OutgameController::Restart() {
     _ingameSceneMngr->SetHandlers({}, {});
     _ingameSceneMngr->UnloadStage();
   }
-  HideLoading();
   ExitAllOutgameUI();
+  // Results and shows are on no list; one whose answer was lost would cover the title for good.
+  for (Presenter* screen : engine::App::Get().scenes()[0]->root().Collect<Presenter>())
+    if (screen->Get<engine::Canvas>()) {
+      screen->onExit = {};
+      screen->Close();
+    }
   ProcessTermsAndPrivacy();
 }
 
