@@ -1,20 +1,8 @@
 // A frame in which nothing changes asks for no memory.
-#ifndef __SANITIZE_ADDRESS__  // which has its own operators
-#include <cstdlib>
-#include <new>
-
+#include "Allocations.h"
+#ifdef COUNTS_ALLOCATIONS
 #include "engine/App.h"
 #include "engine/Machine.h"
-
-static size_t allocations;
-
-void* operator new(size_t size) {
-  ++allocations;
-  if (void* memory = std::malloc(size ? size : 1)) return memory;
-  throw std::bad_alloc();
-}
-void operator delete(void* memory) noexcept { std::free(memory); }
-void operator delete(void* memory, size_t) noexcept { std::free(memory); }
 
 using namespace Veltharn::engine;
 

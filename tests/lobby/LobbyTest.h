@@ -1,45 +1,19 @@
-// The game with a player who owns everything, its own server, and a finger that taps widgets by their names.
+// The lobby, and a finger that taps widgets by their names.
 #pragma once
-#include "DirectStart.h"
 #include "engine/Input.h"
-#include "engine/Screen.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
-#include "lobby/framework/OutgameController.h"
+#include "lobby/LobbyGame.h"
 #include "net/DataMngr.h"
-#include "platform/LocalServer.h"
-#include "platform/SdlMachine.h"
-#include "platform/Services.h"
 
 namespace Veltharn {
 
-class LobbyTest : public testing::Test {
+class LobbyTest : public testing::Test, protected LobbyGame {
  protected:
-  explicit LobbyTest(bool rich = true) : server(VELTHARN_BINARY_DIR "/server/veltharn-server", "", rich) {
-    app.machine = &machine;
+  explicit LobbyTest(bool rich = true) : LobbyGame(rich) {
     app.report = [](const std::string& fault) { ADD_FAILURE() << fault; };
-    app.System<engine::Input>();
-    app.System<engine::Screen>();
-    platform::Settings settings;
-    settings.server = server.Address();
-    services.UseSystem(settings, "");
   }
-  void SignIn() {
-    bool signedIn = false;
-    SignInAtOnce([&] { signedIn = true; });
-    ASSERT_TRUE(app.LoadSceneNow("lobby"));
-    ASSERT_TRUE(Until([&] { return signedIn; }, 10));
-  }
-  // Runs frames until the condition holds.
-  bool Until(const std::function<bool()>& condition, float seconds = 5) {
-    constexpr float Step = 1.0f / 30;
-    for (float t = 0; t < seconds; t += Step) {
-      services.http->Wait();
-      app.Frame(app.Scale(Step), Step);
-      if (condition()) return true;
-    }
-    return false;
-  }
+  void SignIn() { ASSERT_TRUE(LobbyGame::SignIn()); }
   void Press(engine::Key key) {
     engine::Input::Feed({.kind = engine::InputEvent::KeyDown, .key = key});
     engine::Input::Feed({.kind = engine::InputEvent::KeyUp, .key = key});
@@ -72,14 +46,6 @@ class LobbyTest : public testing::Test {
     engine::Input::Feed({.kind = engine::InputEvent::Release, .position = at});
     Until([] { return true; });
   }
-
-  platform::LocalServer server;
-  platform::SdlMachine machine{platform::SdlMachine::Show::Nothing,
-                               {1280, 720},
-                               VELTHARN_SOURCE_DIR "/assets",
-                               VELTHARN_BINARY_DIR "/assets"};
-  engine::App app;
-  platform::Services& services = app.System<platform::Services>();
 };
 
 }  // namespace Veltharn

@@ -18,7 +18,10 @@ void OutgameController::OnStart() {
   engine::App::Get().frameRate = 60;
   Data().SetDataMngrUI(this);
   IOutgameMessages::SetInstance(this);
-  begin ? begin() : ShowCI();
+  if (const auto elsewhere = std::exchange(begin, {}))
+    elsewhere();
+  else
+    ShowCI();
 }
 
 static bool IsAgreedKRTerms() { return LocalPrefs().GetInt(LocalPrefsKey::krTermsOfServiceKeyName) == 1; }
