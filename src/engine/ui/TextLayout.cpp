@@ -14,10 +14,18 @@ namespace {
 
 constexpr char Defuse = '\x01';  // after '<': no tag begins here. Never shown
 
-// Where lines may end: knows the rules of Chinese and Korean and the words of Thai.
+bool IsHangul(std::string_view text, size_t at) {
+  const auto byte = [&](size_t i) { return static_cast<unsigned char>(text[at + i]); };
+  if (at + 3 > text.size() || byte(0) >> 4 != 0xE) return false;
+  const int code = (byte(0) & 15) << 12 | (byte(1) & 63) << 6 | (byte(2) & 63);
+  return code >= 0xAC00 && code <= 0xD7A3;
+}
+
+// Where lines may end: knows the rules of Chinese and the words of Thai, and keeps Korean words whole.
 class Breaks {
  public:
-  Breaks(UBreakIteratorType type, std::string_view text) : iterator_(Shared(type)) {
+  Breaks(UBreakIteratorType type, std::string_view text)
+      : iterator_(Shared(type)), words_(type == UBRK_LINE ? text : "") {
     UErrorCode error = U_ZERO_ERROR;
     text_ = utext_openUTF8(text_, text.data(), static_cast<int64_t>(text.size()), &error);
     if (iterator_) ubrk_setUText(iterator_, text_, &error);
@@ -29,7 +37,8 @@ class Breaks {
   Breaks(const Breaks&) = delete;
   // The first one after a place; the end of the text when there is none.
   uint32_t After(uint32_t at, uint32_t end) {
-    const int32_t next = iterator_ ? ubrk_following(iterator_, static_cast<int32_t>(at)) : UBRK_DONE;
+    int32_t next = iterator_ ? ubrk_following(iterator_, static_cast<int32_t>(at)) : UBRK_DONE;
+    while (next >= 3 && IsHangul(words_, next - 3) && IsHangul(words_, next)) next = ubrk_next(iterator_);
     return next == UBRK_DONE ? end : std::min(static_cast<uint32_t>(next), end);
   }
 
@@ -47,6 +56,7 @@ class Breaks {
     return iterator;
   }
   UBreakIterator* iterator_;
+  std::string_view words_;
   UText* text_ = nullptr;
 };
 
@@ -150,10 +160,11 @@ void TextLayout::EndLine(uint32_t at) {
   lineWidth_ = 0;
 }
 
-// Rounding makes the parts of a line a little wider than the line, so a sum that is too large is measured again.
+// Rounding makes the parts of a line a little wider or narrower than the line, so a sum near the edge is
+// measured again.
 bool TextLayout::Fits(uint32_t begin, uint32_t end) {
   float width = lineWidth_ + Width(begin, end);
-  if (width > style_.box.x && lineBegin_ < begin) width = Width(lineBegin_, end);
+  if (width > style_.box.x * 0.9f && lineBegin_ < begin) width = Width(lineBegin_, end);
   if (width > style_.box.x) return false;
   lineWidth_ = width;
   return true;

@@ -56,6 +56,7 @@ TEST(TextLayoutTest, LinesBreakAsEachScriptWants) {
   EXPECT_THAT(Lines(Wrapped("abcdefghijk no", 50)), ElementsAre("abcde", "fghij", "k no"));
   // Chinese breaks between any two letters, but no line begins with a full stop.
   EXPECT_THAT(Lines(Wrapped("我们一起赛跑。好", 120)), ElementsAre("我们一起赛", "跑。好"));
+  EXPECT_THAT(Lines(Wrapped("아직 달리지 않았습니다.", 160)), ElementsAre("아직 달리지", "않았습니다."));
   // Thai has no blanks: its words are in a dictionary.
   EXPECT_THAT(Lines(Wrapped("สวัสดีประเทศไทย", 200)), ElementsAre("สวัสดี", "ประเทศไทย"));
   EXPECT_EQ(Wrapped("", 80).size().y, 20);  // an empty label keeps the height of a line
