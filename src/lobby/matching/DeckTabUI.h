@@ -11,15 +11,17 @@ template <class Kind>
 class DeckTabUI : public Presenter {
  public:
   Ref<CardUI> itemTemplate;
-  Ref<Node> content;
+  Ref<Node> content, emptyObject;
   Ref<engine::ScrollView> myScrollRect;
   std::vector<Ref<Node>> arrowObjs;  // point at the slots; none when only the first one counts
-  FIELDS(Presenter, itemTemplate, content, myScrollRect, arrowObjs)
+  FIELDS(Presenter, itemTemplate, content, emptyObject, myScrollRect, arrowObjs)
 
   explicit DeckTabUI(bool league = false) : _league(league) { _hasView = false; }
 
   void UpdateUI() override {
-    _uiDic.Set(itemTemplate, content, Sorted<Kind>(Ids(), _league),
+    const std::vector<int> ids = Ids();
+    emptyObject->SetActive(ids.empty());
+    _uiDic.Set(itemTemplate, content, Sorted<Kind>(ids, _league),
                [this](CardUI& card, const Collectible& thing) {
                  card.onSelected.Set(this, [this](int id) { OnSelected(id); });
                  card.onEquip.Set(this, [this](int id) { OnEquip(id); });

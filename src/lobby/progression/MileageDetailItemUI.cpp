@@ -27,7 +27,7 @@ class MileageDetailItemView : public ViewOf<MileageDetailItemUI> {
     Show(heroImage, item ? nullptr : UIHelper::GetHeroSprite(id));
 
     const int level = item ? LevelOf(Data().GetUserItem(id)) : LevelOf(Data().GetUserHero(id));
-    lockObject->SetActive(level < 1);
+    lockObject->SetActive(id > 0 && level < 1);
     levelLabel->SetText(UIHelper::GetLevelText(level));
     levelLabel->node().SetActive(level > 0);
   }

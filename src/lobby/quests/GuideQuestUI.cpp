@@ -237,11 +237,10 @@ void GuideQuestUI::UpdateUI() {
 // Tokens and elements come out of a box; the rest flies to its counter.
 static void ShowGuideReward(const Ref<Node>& from) {
   const std::vector<Reward> rewards = Data().GetRewards();
-  const auto has = [&](RewardType type) {
-    return std::ranges::find(rewards, type, &Reward::type) != rewards.end();
-  };
-  if (has(RewardType::HeroToken) || has(RewardType::Element)) return Lobby().ShowRewardBoxOpen();
-  if (has(RewardType::ItemToken)) return Lobby().ShowItemGambleBoxOpen(0, false, false);
+  const auto count = [&](RewardType type) { return std::ranges::count(rewards, type, &Reward::type); };
+  if (count(RewardType::HeroToken) || count(RewardType::Element)) return Lobby().ShowRewardBoxOpen();
+  if (const auto items = count(RewardType::ItemToken))
+    return Lobby().ShowItemGambleBoxOpen(0, false, items > 1);
   OutgameHelper::ShowRecieveParticle(from, [] { Lobby().UpdateLobby(); });
 }
 

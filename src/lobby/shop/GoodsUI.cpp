@@ -27,7 +27,7 @@ class GoodsItemView : public ViewOf<GoodsItemUI> {
   void UpdateUI() override {
     const std::string sale = UIHelper::GetSaleText(_presenter->ItemId());
     amountLabel->SetText(UIHelper::GetPriceText(_presenter->Amount(), false));
-    priceLabel->SetText(UIHelper::GetPriceText(_presenter->Price(), false));
+    priceLabel->SetText(_presenter->PriceText(false));
     saleLabel->SetText(sale);
     saleObject->SetActive(!sale.empty());
     itemImage->SetSprite(_presenter->ItemIcon());

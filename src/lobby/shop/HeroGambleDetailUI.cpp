@@ -63,7 +63,7 @@ class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
     }
     totalLabel->SetText(UIHelper::GetGainAmountText(total));
     cardImage->SetSprite(UIHelper::GetCardFrame(best));
-    priceLabel->SetText(UIHelper::GetPriceText(_presenter->Price(), false));
+    priceLabel->SetText(_presenter->PriceText(false));
   }
 };
 

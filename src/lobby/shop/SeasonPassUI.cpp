@@ -252,10 +252,16 @@ void SeasonPassUI::Activated() {
           [this] { _requestingKey = {}; });
 }
 
+// To the first reward that waits, else to the next one.
 void SeasonPassUI::ScrollToStep() {
   After(0, [this] {  // once it is laid out
-    const int steps = Pass().LastPassStep();
-    if (steps > 0) myScrollRect->SetHorizontal(static_cast<float>(CurrIndex()) / static_cast<float>(steps));
+    const std::vector<int> steps = Steps();
+    auto step = std::ranges::find_if(
+        steps, [](int id) { return Pass().CanFreeReward(id) || Pass().CanPassReward(id); });
+    if (step == steps.end()) step = std::ranges::upper_bound(steps, CurrIndex());
+    if (steps.size() > 1)
+      myScrollRect->SetHorizontal(
+          std::min(static_cast<float>(step - steps.begin()) / static_cast<float>(steps.size() - 1), 1.0f));
   });
 }
 

@@ -25,7 +25,11 @@ class ShopItemUI : public Presenter {
 
   // --- what it costs; -1: no money
   int Price() const { return UIHelper::GetCost(CostModel()); }
-  std::string PriceText() const { return UIHelper::GetPriceText(Price(), !IsEnoughPrice()); }
+  std::string PriceText(bool warns = true) const {
+    constexpr int Free = 30803;
+    return AdModel() ? UIHelper::GetLocalText(Free)
+                     : UIHelper::GetPriceText(Price(), warns && !IsEnoughPrice());
+  }
   Sprite PayTypeIconSprite() const { return UIHelper::GetCostSprite(CostModel()); }
   bool IsInGems() const { return CostModel() && CostModel()->gem > 0; }
   bool IsEnoughPrice() const;

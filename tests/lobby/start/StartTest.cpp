@@ -80,6 +80,26 @@ TEST_F(StartTest, ANewcomerComesHomeWithANameAndNextTimeWithOneTap) {
   EXPECT_FALSE(Shows("TitleUI"));
 }
 
+// The box gives him a missile, and the missile the lead.
+TEST_F(StartTest, TheFirstItemRaceCanBeWon) {
+  constexpr int Lead = 21105;
+  SignIn();
+  Lobby().LoadTutorialStage(1, {});
+  const auto told = [&] {
+    bool found = false;
+    app.ForEachRoot([&](engine::Node& root) {
+      root.Walk(false, [&](const engine::Node& node) {
+        const auto* label = node.Get<engine::Label>();
+        found |= label && label->text == UIHelper::GetLocalText(Lead);
+      });
+    });
+    return found;
+  };
+  ASSERT_TRUE(Until([&] { return app.time.scale < 0.1f; }, 30));  // waits for the button
+  Press(static_cast<engine::Key>('1'));
+  EXPECT_TRUE(Until(told, 15));
+}
+
 TEST_F(StartTest, EveryTroubleIsToldAndHasAWayOn) {
   BecomePlayer();
   auto& http =
