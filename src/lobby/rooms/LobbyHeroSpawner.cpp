@@ -119,11 +119,11 @@ const std::vector<int>& LobbyHeroSpawner::HeroList() {
   return _heroList;
 }
 
-// Nobody walks twice at the same time.
+// Nobody is seen twice: the runner of the next race stands in the middle.
 void LobbyHeroSpawner::SpawningHero(int hero_id, float delay, bool right) {
   Ref<RoomHero>& hero = _heroDic[hero_id];
   if (!hero) hero = itemTemplate->node().Instantiate<RoomHero>(content.get());
-  if (hero->IsOn()) return;
+  if (hero->IsOn() || hero_id == Data().GetUserDeckHeroId(0)) return;
   hero->Set(hero_id, right ? rightPinPoint : leftPinPoint,
             engine::App::Get().random.Range(_minMoveSpeed, _maxMoveSpeed), delay, right);
 }

@@ -1,6 +1,7 @@
 #include "engine/Tween.h"
 #include "engine/VideoPlayer.h"
 #include "lobby/framework/LobbyScreen.h"
+#include "lobby/start/TitleUI.h"
 
 namespace Veltharn::Outgame {
 
@@ -14,6 +15,9 @@ class IntroUI : public Presenter {
   FIELDS(Presenter, videoPlayer, videoImage, fadeImage, fadeDuration)
 
   void OnSkip() { Exit(false); }
+  void OnFrame() override {  // only newcomers see more of it than the title needs to get ready
+    if (Lobby().Screen<TitleUI>()->IsReady()) Exit(false);
+  }
 
  protected:
   void Activated() override { StartRoutine(Play()); }

@@ -20,6 +20,7 @@ class LayeredUI : public Presenter {
 
  protected:
   void Activated() override { ShowLayered(); }
+  void Release() override { HideLayered(); }
 
  private:
   engine::Routine EndMatch();

@@ -84,11 +84,10 @@ void NicknameSettingUI::Activated() {  // the player may type at once
 void NicknameSettingUI::OnSubmitNickname(const std::string& name) {
   if (!CanInput() || !CanSubmit(name)) return;
   const auto confirm = engine::Guard(this, [this, name] {
-    if (IsFirst() || Data().user()->canNameChange())
-      CheckForbiddenWord(name);
-    else
-      OfferShop(
-          3232, [] { Lobby().HideAccountDetail(); }, 3030);
+    if (IsFirst() || Data().user()->canNameChange()) return CheckForbiddenWord(name);
+    OfferShop(
+        3232, [] { Lobby().HideAccountDetail(); }, 3030);
+    Exit(false);
   });
   Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3330, name), confirm, {}, true);
 }

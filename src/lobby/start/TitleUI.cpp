@@ -28,8 +28,8 @@ COMPONENT(TitleUI)
 COMPONENT(TitleView)
 
 void TitleUI::LoginUser() {
-  if (Data().IsFirst()) return;
   _signedIn = false;
+  if (Data().IsFirst()) return;
   Data().UserLogin(engine::Guard(this, [this](bool success) { _signedIn = success; }));
 }
 
@@ -39,7 +39,7 @@ void TitleUI::OnLoadProgress(float progress) {
 }
 
 void TitleUI::OnTouchTitle() {
-  if (_progress >= 1 && _signedIn && CanInput()) Close();
+  if (IsReady() && CanInput()) Close();
 }
 
 void TitleUI::Exit(bool) {

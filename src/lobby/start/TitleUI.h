@@ -10,6 +10,7 @@ class TitleUI : public ListedPresenter {
   void LoginUser();  // not on the first run
   void OnLoadProgress(float progress);
   float Progress() const { return _progress; }
+  bool IsReady() const { return _progress >= 1 && _signedIn; }
 
   void OnTouchTitle();
   void Exit(bool) override;  // only a touch leads on

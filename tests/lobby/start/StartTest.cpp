@@ -72,7 +72,7 @@ class StartTest : public LobbyTest {
 TEST_F(StartTest, ANewcomerComesHomeWithANameAndNextTimeWithOneTap) {
   BecomePlayer();
   Lobby().Restart();
-  ASSERT_TRUE(Reaches("TitleUI", 15));  // after the movie
+  ASSERT_TRUE(Reaches("TitleUI", 1));  // he knows the movie
   EXPECT_FALSE(Shows("MainLobbyUI"));
   Until([] { return false; }, 1);
   Press(engine::Key::Enter);
@@ -107,6 +107,13 @@ TEST_F(StartTest, EveryTroubleIsToldAndHasAWayOn) {
   const auto player = [](const std::string& more) {
     return HttpAnswer{HttpAnswer::Success, 200, DbEncoder::Encode(R"({"cert":"c","tag":"T",)" + more + "}")};
   };
+  services.reachability = std::make_unique<platform::Reachability>();
+  services.reachability->reachable = false;
+  Lobby().Restart();
+  ASSERT_TRUE(Reaches("SystemDialogUI"));
+  EXPECT_EQ(Text("scrollDescLabel"), UIHelper::GetLocalText(3220));
+  services.reachability->reachable = true;
+
   const std::pair<HttpAnswer, int> troubles[] = {
       {{HttpAnswer::NetworkError}, 3219},
       {{HttpAnswer::HttpError, 401}, 0},
@@ -119,7 +126,7 @@ TEST_F(StartTest, EveryTroubleIsToldAndHasAWayOn) {
     EXPECT_EQ(Text("scrollDescLabel"), text ? UIHelper::GetLocalText(text) : "HTTP Error");
     http.fault = {};
     Press(engine::Key::Enter);  // starts anew
-    ASSERT_TRUE(Reaches("TitleUI", 15));
+    ASSERT_TRUE(Reaches("TitleUI", 1));
     Until([] { return false; }, 1);
     Press(engine::Key::Enter);
     EXPECT_TRUE(Shows("MainLobbyUI"));
@@ -130,6 +137,12 @@ TEST_F(StartTest, EveryTroubleIsToldAndHasAWayOn) {
   ASSERT_TRUE(Reaches("SystemDialogUI"));
   Press(engine::Key::Enter);
   EXPECT_EQ(services.links->last, services.settings.storePage);
+  EXPECT_TRUE(Shows("SystemDialogUI"));
+
+  http.fault = player(R"("version":"0.0.0","serverCheckEndTime":300)");  // five past nine in Korea
+  Lobby().Restart();
+  ASSERT_TRUE(Until([&] { return Text("scrollDescLabel") == UIHelper::GetLocalText(3226, "9:5"); }));
+  Press(engine::Key::Escape);
   EXPECT_TRUE(Shows("SystemDialogUI"));
 
   http.fault = player(R"("version":"1.0.0","banned":true)");
