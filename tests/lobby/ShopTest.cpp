@@ -130,4 +130,54 @@ TEST_F(ShopTest, PassStepsAreClaimedOnce) {
   EXPECT_TRUE(Player().season_pass.IsReceiveReward(1, true));
 }
 
+TEST_F(ShopTest, WhoeverIsShortOfMoneyIsLedToTheGoldAndBackToTheHub) {
+  SignIn();
+  Lobby().ShowLobby();
+  const auto top = [] { return std::string(Lobby().Top()->info().name); };
+  const struct {
+    std::function<void()> open;
+    const char* button;
+  } cases[] = {{[] { Lobby().ShowHeroGambleItemDetail(21); }, "confirmButton"},
+               {[] { Lobby().ShowItemGambleItemDetail(31); }, "confirmButton"},
+               {[] { Lobby().ShowGoodsDetail(51); }, "gemPurchaseButton"},
+               {[] {
+                  Lobby().ShowPackageShop();
+                  Lobby().ShowPackageDetail(1002);
+                },
+                "buyButton"},
+               {[] { Lobby().ShowRewardBoxExchange(); }, "boxBuyButton"}};
+  Player().gold = Player().gem = 0;
+  Player().box_timer = ServerTimeUtil::instance().GetServerUnixtime() + 80000;
+  for (const auto& c : cases) {
+    c.open();
+    SCOPED_TRACE(top());
+    Tap(c.button);
+    Tap("confirmButton");  // the question
+    EXPECT_EQ(top(), "ShopUI");
+    EXPECT_TRUE(Shown("coinContentRect"));
+    Press(engine::Key::Escape);
+    EXPECT_EQ(top(), "MainLobbyUI");
+  }
+}
+
+TEST_F(ShopTest, AnImpatientPlayerPaysOnce) {
+  SignIn();
+  Lobby().ShowPackageShop();
+  Lobby().ShowPackageDetail(1001);
+  const int gem = Player().gem;
+  const auto* button = Shown("buyButton")->Get<ClickButton>();
+  for (int tap = 0; tap < 3; ++tap) button->onClicked();
+  Lobby().OnPressBackButton();  // not while the answer is awaited
+  EXPECT_TRUE(Screen("PackageDetailUI").IsOn());
+  ASSERT_TRUE(Until([&] { return !Screen("PackageDetailUI").IsOn(); }));
+  EXPECT_EQ(Player().gem, gem - 500 + 100);
+
+  const engine::Node* premium = Shown("redDotObj");  // the first day's gems wait
+  ASSERT_TRUE(premium);
+  const auto* claim = premium->parent()->Find("buy")->Get<ClickButton>();
+  for (int tap = 0; tap < 3; ++tap) claim->onClicked();
+  ASSERT_TRUE(Until([&] { return !Shown("redDotObj"); }));
+  EXPECT_EQ(Player().gem, gem - 500 + 100 + 30);
+}
+
 }  // namespace Veltharn

@@ -38,7 +38,6 @@ void MoneyUI::OnAdTabShow() { GoToShop(2); }
 // The shop takes the place of whatever page the bar is on.
 void MoneyUI::GoToShop(int tab) {
   OutgameController& lobby = Lobby();
-  lobby.HidePackageShop();
   lobby.HideSlideFrame();
   lobby.HideRooms();
   lobby.HideRizUdeLeague();

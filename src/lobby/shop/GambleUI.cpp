@@ -40,9 +40,8 @@ class GambleItemView : public ViewOf<GambleItemUI> {
     const Sprite money = _presenter->PayTypeIconSprite();
     payTypeImage->SetSprite(money);
     payTypeImage->node().SetActive(money);
-    const std::vector<int> grades = _presenter->GradeList();
-    ShowGrades(rarityLabels, grades);
-    cardImage->SetSprite(UIHelper::GetCardFrame(grades.empty() ? 1 : std::ranges::max(grades)));
+    ShowGrades(rarityLabels, _presenter->GradeList());
+    cardImage->SetSprite(_presenter->CardFrame());
     frameButton->SetInteractable(!_presenter->IsCooling());
     fakeButton->SetInteractable(!_presenter->IsCooling());
   }

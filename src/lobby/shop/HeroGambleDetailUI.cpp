@@ -47,13 +47,12 @@ class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
     boxIcon->SetSprite(_presenter->ItemIcon());
     costIcon->SetSprite(_presenter->PayTypeIconSprite());
     costIcon->node().SetActive(_presenter->Price() > 0);
-    int total = 0, best = 1;
+    int total = 0;
     for (int i = 0; i < std::ssize(tokenObjects); ++i) {
       const int pieces = _presenter->GetPieceAmount(i + 1);
       tokenObjects[i].root->SetActive(pieces > 0);
       tokenObjects[i].amountLabel->SetText(UIHelper::GetGainAmountText(pieces));
       total += pieces;
-      if (pieces > 0) best = i + 1;
     }
     for (int i = 0; i < std::ssize(chanceObjects); ++i) {
       const RewardToken* token = _presenter->GetChance(i + 1);
@@ -62,7 +61,7 @@ class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
         chanceObjects[i].amountLabel->SetText(Format("{0:0.##}%  x {1}", token->chance * 100, token->max));
     }
     totalLabel->SetText(UIHelper::GetGainAmountText(total));
-    cardImage->SetSprite(UIHelper::GetCardFrame(best));
+    cardImage->SetSprite(_presenter->CardFrame());
     priceLabel->SetText(_presenter->PriceText(false));
   }
 };

@@ -14,15 +14,13 @@ namespace Veltharn::Outgame {
 class PackageItemUI : public ShopItemUI {
  public:
   virtual void OnItemSelected() { Lobby().ShowPackageDetail(_itemId); }
-  virtual std::string CostText() const { return Buy; }
+  virtual std::string CostText() const { return UIHelper::GetLocalText(30004); }  // its name tells the price
 
   bool IsLimited() const { return _itemId >= DbShop::AD_REMOVE_PACKAGE_ID; }
   std::string InfoText() const {
     return UIHelper::GetLocalText(DbShop::instance().GetLocalId(_itemId, DbShop_Local::info));
   }
   RewardType Type() const { return RewardModel() ? RewardModel()->GetRewardType() : RewardType::Dust; }
-
-  static constexpr auto Buy = "Buy";  // the name says for how much
 };
 
 class PackageItemView : public ViewOf<PackageItemUI> {
@@ -230,7 +228,7 @@ void PackageShopUI::UpdateUI() {
 }
 
 std::string PremiumPackageItemUI::CostText() const {
-  if (CanBuyPremium()) return Buy;
+  if (CanBuyPremium()) return PackageItemUI::CostText();
   if (PremiumCount() > 0) return UIHelper::GetLocalText(16, PremiumCount());
   return UIHelper::GetRestTimeText(ServerTimeUtil::instance().GetServerRestTimeToDayLimit());
 }

@@ -22,6 +22,10 @@ class ShopItemUI : public Presenter {
   const RewardPack* CostModel() const { return DbShop::instance().GetCost(_itemId); }
   const RewardPack* RewardModel() const { return DbShop::instance().GetReward(_itemId); }
   std::vector<int> GradeList() const;  // of the tokens that may come
+  Sprite CardFrame() const {           // of the best of them
+    const std::vector<int> grades = GradeList();
+    return UIHelper::GetCardFrame(grades.empty() ? 1 : std::ranges::max(grades));
+  }
 
   // --- what it costs; -1: no money
   int Price() const { return UIHelper::GetCost(CostModel()); }

@@ -78,6 +78,7 @@ void ShopUI::UpdateRedDot() {
 }
 
 void OutgameController::ShowShop(int tab) {
+  HidePackageShop();  // brings the hub back
   HideMainLobby();
   Show<ShopUI>([this] { ShowMainLobby(); }, tab);
 }

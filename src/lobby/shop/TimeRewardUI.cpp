@@ -29,8 +29,8 @@ class TimeRewardItemUI : public Presenter {
 class TimeRewardUI : public ListedPresenter {
  public:
   Ref<TimeRewardItemUI> itemTemplate;
-  Ref<Node> contentRect;
-  FIELDS(Presenter, itemTemplate, contentRect)
+  Ref<Node> contentRect, emptyObject;
+  FIELDS(Presenter, itemTemplate, contentRect, emptyObject)
 
   void UpdateUI() override;
   void OnReceiveTimeReward() {
@@ -111,6 +111,7 @@ void TimeRewardUI::UpdateUI() {
     if (amounts[type] > 0) gathered.push_back(type);
   _uiDic.Set(itemTemplate, contentRect, gathered,
              [&](TimeRewardItemUI& row, RewardType type) { row.Enter(type, amounts[type]); });
+  emptyObject->SetActive(gathered.empty());
   ListedPresenter::UpdateUI();
 }
 
