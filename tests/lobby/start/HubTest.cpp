@@ -1,6 +1,7 @@
 #include "core/LocalPrefsKey.h"
 #include "core/ServerTimeUtil.h"
 #include "core/ui/ClickButton.h"
+#include "core/ui/UIHelper.h"
 #include "engine/ui/InputField.h"
 #include "lobby/LobbyTest.h"
 #include "lobby/start/MainLobbyUI.h"
@@ -58,6 +59,15 @@ TEST_F(HubTest, ANewNameIsCheckedPaidAndShown) {
   Tap("confirmButton");
   EXPECT_EQ(user().gem, gems - 200);
   EXPECT_TRUE(Text("userNameLabel").starts_with("Quick #"));
+
+  user().gem = 199;
+  Tap("nicknameButton");
+  Type("Quicker");
+  Tap("submitUseGemButton");
+  Tap("confirmButton");
+  EXPECT_EQ(Text("scrollDescLabel"), UIHelper::GetLocalText(3232));
+  Tap("closeButton");
+  EXPECT_TRUE(Text("userNameLabel").starts_with("Quick #"));  // back in the profile
 }
 
 TEST_F(HubTest, TheNextRaceIsChosenAmongWorldsThatAreOpen) {
@@ -130,6 +140,33 @@ TEST_F(HubTest, MarksShowWhereSomethingWaits) {
   user().tier = 5;
   user().rooms = {std::make_shared<Room>(Room{.room_id = 1, .complete = true})};
   EXPECT_TRUE(marked("roomRedDot"));
+}
+
+TEST_F(HubTest, AStripTellsWhatBecameOfTheLastRace) {
+  SignIn();
+  const int now = ServerTimeUtil::instance().GetServerUnixtime();
+  const auto race = std::make_shared<StageUserRecord>();
+  race->rewardable = true;
+  race->apply_time = now + 100;
+  user().records = {race};
+  Lobby().ShowMainLobby();
+  const auto strip = Lobby().Screen<Outgame::MainLobbyUI>()->_layeredUI->_layeredSequence;
+  const auto says = [&](int text) {
+    return strip->IsOn() && Text("descLabel") == UIHelper::GetLocalText(text);
+  };
+  EXPECT_TRUE(says(3324));
+  Until([] { return false; }, 1);
+  Tap("frameButton");
+  EXPECT_FALSE(Lobby().IsActiveRecordManage());  // not yet
+  EXPECT_TRUE(Until([&] { return !strip->IsOn(); }));
+
+  race->apply_time = now - 10;
+  Lobby().ingameDataTool()->ResvUpdateSummary();
+  EXPECT_TRUE(Until([&] { return says(3325); }, 1.2f));
+  Until([] { return false; }, 1);
+  Tap("frameButton");
+  EXPECT_TRUE(Lobby().IsActiveRecordManage());
+  EXPECT_FALSE(strip->IsOn());
 }
 
 }  // namespace Veltharn
