@@ -76,6 +76,7 @@ void Account::OwnEverything() {
   constexpr int Plenty = 1'000'000, GuideDone = 35;
   gold = gem = dust = mileage = Plenty;
   box_key = Enviroment_Variable::MAX_BOX_KEY;
+  circle.circle_point = 1000;
   time_reward_timer -= 12 * ServerTimeUtil::HourInSec;
   const Season season = Season::Now();
   season_pass.season_num = season.number;

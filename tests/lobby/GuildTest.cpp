@@ -57,12 +57,12 @@ TEST_F(GuildTest, WhatALeaderDoesReachesTheMember) {
 
   ASSERT_TRUE(Ask("/circle/chat/", Guild() + R"(,"text":"<b>hello</b>")"));
   ASSERT_TRUE(Ask("/circle/request/", Guild() + R"(,"request_type":0)"));
-  const int gold = bob.gold;
+  const int gold = bob.gold, points = Ann().circle.circle_point;
   Tap("slideButton");
   EXPECT_TRUE(Until([&] { return Reads("<b>hello</b>") && Reads("0 / 500"); }, Refresh));
   Tap("sendButton");
   EXPECT_TRUE(Until([&] { return Reads("100 / 500"); }));
-  EXPECT_EQ(Ann().circle.circle_point, 5);
+  EXPECT_EQ(Ann().circle.circle_point, points + 5);
   ASSERT_TRUE(Ask("/circle/get/", Guild()));
   EXPECT_EQ(bob.gold, gold + 100);
 
@@ -105,10 +105,50 @@ TEST_F(GuildTest, AFounderDecidesWhoStays) {
   EXPECT_TRUE(Reads("Bob"));  // among the members now
 
   Tap("manageButton");
+  Tap("expelButton");
+  EXPECT_TRUE(Reads("Bob"));  // or whom?
+  Tap("closeButton");
   Tap("promoteButton");
   Tap("confirmButton");
   EXPECT_TRUE(
       Until([&] { return Ann().circle.GetCircleMember(bob.tag)->rank == CircleMembership::Officer; }));
+}
+
+TEST_F(GuildTest, TheShopSellsGoodsAndBoxes) {
+  ASSERT_TRUE(Ask("/circle/create/", R"("badge":2,"name":"Rockets","description":"Fast","join_type":0)"));
+  bool joined = false;
+  DataMngr::instance()->JoinCircle(bob.circle.tag, [&](bool success) { joined = success; });
+  ASSERT_TRUE(Until([&] { return joined; }));
+  Lobby().ShowCirclePage();
+  Tap("shopButton");
+
+  const auto buy = [&](int place) {
+    const int before = Ann().circle.circle_point;
+    Tap("buyButton", place);
+    Tap("confirmButton");
+    EXPECT_TRUE(Until([&] { return Ann().circle.circle_point < before; }));
+    return before - Ann().circle.circle_point;
+  };
+  const auto tokens = [](const auto& owned) {
+    int sum = 0;
+    for (const auto& own : owned) sum += own->token;
+    return sum;
+  };
+  const int gold = Ann().gold, heroes = tokens(Ann().heros), items = tokens(Ann().items);
+  EXPECT_EQ(buy(0), 10);
+  EXPECT_EQ(Ann().gold, gold + 1000);
+  Tap("confirmButton");  // has read what it was
+
+  for (const auto& [place, cost, name] :
+       {std::tuple(2, 40, "ItemGambleResultUI"), std::tuple(3, 60, "HeroGambleResultUI")}) {
+    EXPECT_EQ(buy(place), cost);
+    const Outgame::Presenter& result = *Lobby().Find(*engine::ClassInfo::Find(name));
+    EXPECT_TRUE(Until([&] { return result.IsOn(); })) << name;
+    Press(engine::Key::Enter);
+    EXPECT_FALSE(result.IsOn()) << name;
+  }
+  EXPECT_GT(tokens(Ann().items), items);
+  EXPECT_GT(tokens(Ann().heros), heroes);
 }
 
 TEST_F(LobbyTest, AnEmoticonHasOnePlaceAtMost) {

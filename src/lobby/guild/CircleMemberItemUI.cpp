@@ -77,8 +77,9 @@ void CircleMemberItemUI::OnMemberManage() {
 // Questions and results name the member as he was called then.
 void CircleMemberItemUI::SetRank(CircleMembership rank, int question, int result) {
   const std::string name = engine::WithoutTags(_member->name);
-  Confirm(UIHelper::GetLocalText(question, name),
-          engine::Guard(this, [this, rank, result, name, tag = _member->tag] {
+  std::string text = UIHelper::GetLocalText(question, name);
+  if (text.find(name) == std::string::npos) text = name + "\n" + text;
+  Confirm(text, engine::Guard(this, [this, rank, result, name, tag = _member->tag] {
             Request([tag, rank](auto answer) { Data().SetCircleMemberRank(tag, rank, answer); },
                     [this, result, name] {
                       _isActionOpen = false;
