@@ -80,14 +80,16 @@ TEST_F(MatchingTest, FromTheDeckToTheReward) {
     EXPECT_TRUE(Shown("gameRunningObject"));
     ASSERT_TRUE(UntilLater([&] { return Shown("rewardButton") != nullptr; }));
     Tap("rewardButton");
+    const bool doubled = stageType == 2;
     const engine::Node* claim = nullptr;
     app.scenes()[0]->root().Walk(false, [&](engine::Node& node) {
-      if (node.name == "confirmedButton") claim = &node;
+      if (node.name == (doubled ? "adButton" : "confirmedButton")) claim = &node;
     });
     ASSERT_TRUE(claim);
     for (int i = 0; i < 3; ++i) Tap(claim);
     EXPECT_TRUE(Until([&] { return data->user()->records.back()->rewarded; }));
     EXPECT_TRUE(Until([&] { return !claim->active(); }));
+    EXPECT_TRUE(Lobby().IsActiveRecordManage());  // no tap went through to it
     Press(engine::Key::Escape);
     EXPECT_TRUE(Shown("playButton"));
   }
@@ -121,6 +123,19 @@ TEST_F(MatchingTest, PracticeNeedsNoMatching) {
   EXPECT_TRUE(DataMngr::instance()->user()->records.back()->IsPractice());
 }
 
+TEST_F(MatchingTest, StartingOverClosesTheResultToo) {
+  SignIn();
+  Lobby().ShowSoloMatchingResult(std::make_shared<IngamePlayData>());
+  const auto results = [&] {
+    return std::ranges::count_if(
+        app.scenes()[0]->root().Collect<Outgame::Presenter>(),
+        [](const auto* screen) { return screen->info().name == "SoloMatchingResultUI"; });
+  };
+  EXPECT_EQ(results(), 1);
+  Lobby().Restart();
+  EXPECT_EQ(results(), 0);
+}
+
 TEST_F(MatchingTest, CancellingLeavesNothingBehind) {
   SignIn();
   const auto count = [&] {
@@ -135,10 +150,18 @@ TEST_F(MatchingTest, CancellingLeavesNothingBehind) {
     Until([] { return false; }, static_cast<float>(i % 8) / 2);
     i % 2 ? Tap("cancelButton") : Press(engine::Key::Escape);
     ASSERT_TRUE(Until([&] { return InLobby() && Shown("playButton"); }));
+    EXPECT_TRUE(SoundMngr::instance()->bgm->isPlaying());
     if (i == 10) before = count();
   }
   EXPECT_EQ(count(), before);
   EXPECT_EQ(app.time.scale, 1);
+
+  // In the very moment in which the race is released.
+  Lobby().ShowSoloMatching();
+  ASSERT_TRUE(Until([&] { return !InLobby(); }));
+  Lobby().SetMatchingFinished(true);
+  Press(engine::Key::Escape);
+  EXPECT_TRUE(Until([&] { return InLobby() && Shown("playButton"); }));
 }
 
 }  // namespace

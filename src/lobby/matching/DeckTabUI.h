@@ -32,10 +32,15 @@ class DeckTabUI : public Presenter {
 
   void OnSelected(int id) {  // a second tap lets go
     if (!CanInput()) return;
-    Select(id == _selectedId ? 0 : id);
+    if (id == _selectedId) return OnUnselected();
+    _selectedId = id;
+    UpdateUI();
     ScrollTo(id);
   }
-  void OnUnselected() { Select(0); }
+  void OnUnselected() {
+    Release();
+    if (IsOn()) UpdateUI();
+  }
   void OnEquip(int id) {
     _selectedId = id;
     if (arrowObjs.empty()) return EquipIn(0);
@@ -67,11 +72,6 @@ class DeckTabUI : public Presenter {
     std::vector<int> ids;
     for (const auto& own : Kind::All()) ids.push_back(Kind::Id(*own));
     return ids;
-  }
-  void Select(int id) {
-    _selectedId = id;
-    ShowArrows(false);
-    if (IsOn()) UpdateUI();
   }
   void ShowArrows(bool show) {
     for (const Ref<Node>& arrow : arrowObjs) arrow->SetActive(show);

@@ -46,7 +46,7 @@ class SoloMatchingResultView : public MatchingResultView {
   void UpdateUI() override {
     for (size_t i = 0; i < heroAnimators.size(); ++i) {
       const IngameUserData* runner = _presenter->AtRank(static_cast<int>(i) + 1);
-      heroAnimators[i]->node().SetActive(runner != nullptr);
+      heroAnimators[i]->node().SetActive(runner && runner->heroId > 0);
       userNameLabels[i]->SetText(runner ? runner->nickName : "");
       userCountryImages[i]->SetSprite(runner ? UIHelper::GetCountryIcon(runner->countryCode) : nullptr);
       userCountryImages[i]->node().SetActive(userCountryImages[i]->sprite != nullptr);
@@ -139,7 +139,7 @@ void MatchingResultUI::OnNormalConfirm() {
   if (!_league) return Claim(false);
   LocalPrefsHelper::instance().SetString(LocalPrefsKey::userLastReadRizUdeKey, _originPlayData.tag);
   Lobby().UpdateRizUdeLeague();
-  Exit(false);
+  Leave();
 }
 
 void MatchingResultUI::OnAdConfirm() {
@@ -157,8 +157,14 @@ void MatchingResultUI::Claim(bool ad) {
           [this, tag = race.tag] {
             OutgameHelper::ShowRecieveParticle(node(), [] { Lobby().UpdateLobby(); });
             Records().SaveLastReadRecordApplyTime(tag);
-            Exit(false);
+            Leave();
           });
+}
+
+// Stays a moment, so that impatient taps don't reach what lies beneath.
+void MatchingResultUI::Leave() {
+  Pause();
+  After(0.3f, [this] { Close(); });
 }
 
 }  // namespace Veltharn::Outgame

@@ -22,7 +22,9 @@ class MatchingResultUI : public Presenter {
   std::vector<IngameUserData> Team(int teamType) const;
 
  private:
+  void Release() override { Resume(); }
   void Claim(bool ad);
+  void Leave();
 
   const bool _league;
   IngamePlayData _originPlayData;

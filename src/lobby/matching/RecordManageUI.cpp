@@ -134,10 +134,15 @@ class RecordManageUI : public ListedPresenter {
  protected:
   void Activated() override {
     Every(1, [this] { UpdateUI(); });
-    After(0, [this] { myScrollRect->SetVertical(0); });
+    StartRoutine(ShowNewest());
   }
 
  private:
+  engine::Routine ShowNewest() {
+    co_await engine::EndOfFrame{};  // the rows have their places
+    myScrollRect->SetVertical(0);
+  }
+
   RowSet<std::string, RecordItemUI> _uiList;
 };
 
