@@ -94,7 +94,7 @@ void RankMngr::Grade(bool timeOver, Board board) {
           hero->IsOnUserControl() ? leaderboard->GetMyView() : leaderboard->GetRankerView(index);
       if (row) {
         row->SetHp(hero->GetHpRatio());
-        row->SetFinished(finished);
+        row->SetFinished(hero->IsDead());  // who reached the end keeps his colours
         leaderboard->SetRanking(row, rank + 1);
       }
     }

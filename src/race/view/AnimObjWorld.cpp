@@ -41,7 +41,8 @@ void AnimObjWorldCtrl::RegisterTemplates(const Node& root) {
 void AnimObjWorldCtrl::UpdateCtrl(const engine::Animator* animator) {
   const bool stateChanged = _state.Update(animator);
   for (size_t i = _objs.size(); i-- > 0;)
-    if (AnimObjWorld* obj = _objs[i].get()) obj->UpdateObj(stateChanged, _ownerId.get());
+    if (AnimObjWorld* obj = _objs[i].get(); obj && (stateChanged || obj->HasCounted()))
+      obj->UpdateObj(stateChanged, _ownerId.get());
 }
 
 }  // namespace Veltharn::Run::View

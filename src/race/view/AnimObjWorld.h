@@ -13,6 +13,7 @@ class AnimObjWorld : public engine::Component {
   FIELDS(Component, _template, _count)
 
   void RegisterTemplate() const;
+  bool HasCounted() const { return _count != _countCache; }
   void UpdateObj(bool stateChanged, HeroId* ownerId);
 
  private:

@@ -32,6 +32,7 @@ void HeroView::InitView() {
 
 void HeroView::SetLane(int lane) {
   _stand->SetLocalPosition(_laneStep * static_cast<float>(lane));
+  _behind_x = _stand->localPosition().x;
   if (lane == 0 || std::exchange(_pale, true)) return;
   for (engine::SpriteView* part : _stand->Collect<engine::SpriteView>(true)) {
     const std::string name = part->sprite ? part->sprite->name + "_pale" : "";
@@ -99,9 +100,9 @@ void HeroView::SetAnimSpeed(float speed) {
 
 void HeroView::UpdateView(bool isDead) {
   constexpr float ClosingSpeed = 60;
-  if (const Vec3 at = _stand->localPosition(); at.x < 0) {
-    const float step = ClosingSpeed * engine::App::Get().time.unscaledDelta;
-    _stand->SetLocalPosition(Vec2{std::min(at.x + step, 0.0f), at.y});
+  if (_behind_x < 0) {
+    _behind_x = std::min(_behind_x + ClosingSpeed * engine::App::Get().time.unscaledDelta, 0.0f);
+    _stand->SetLocalPosition(Vec2{_behind_x, _stand->localPosition().y});
   }
   SetAnim(AnimType::Hit, std::exchange(_showHit, false) && !isDead);
   SetAnim(AnimType::Skill, std::exchange(_showSkill, false) && !isDead);

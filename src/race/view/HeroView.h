@@ -95,6 +95,7 @@ class HeroView : public ObjView, public IScenePooled {
   bool _showHit = false, _showSkill = false, _showHeal = false, _showRevival = false;
   int _missileTargetCount = 0;
   bool _pale = false;
+  float _behind_x = 0;  // how far he stands back in his row
 };
 
 }  // namespace Veltharn::Run::View

@@ -16,6 +16,7 @@ class SpawnedView : public ObjView, public IScenePooled {
   FIELDS(ObjView, _lifeTime, _withUnscaledTime, zoneDataSet)
 
   void Set(HeroId* ownerId, Vec3 pos);
+  bool IsOver() const { return !_alive && !_zoneHandler; }
   void UpdateView();
   void CountZoneTimer();
   void DestroyView();  // back to the pool

@@ -43,7 +43,7 @@ void SpawnedViewMngr::CountZoneTimer() {
 
 void SpawnedViewMngr::DestroyOutField() {
   const float min_x = Model::Field::instance().min_x();
-  _viewList.DestroyIf([min_x](const SpawnedView& view) { return view.GetPos().x <= min_x; });
+  _viewList.DestroyIf([min_x](const SpawnedView& view) { return view.IsOver() || view.GetPos().x <= min_x; });
 }
 
 }  // namespace Veltharn::Run::View

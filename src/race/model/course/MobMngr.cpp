@@ -40,12 +40,17 @@ void MobMngr::Spawn(SpawnMobArgs* args) {
   mob->Set(args, _ingameSetting);
   _mobs.push_back({mob, mob->GetMobType(), mob->CanMove(), mob->HasTriggerArea()});
   _mobs.back().Update();
+  _first_x = std::min(_first_x, _mobs.back().pos_x);
   if (_mobs.back().type & ToEnemy) ++_toEnemyCount;
+  if (_mobs.back().waits) ++_waitingCount;
+  if (_mobs.back().moves) ++_movingCount;
 }
 
 void MobMngr::DestroyMob(size_t index) {
   Mob* mob = _mobs[index].mob;
   if (_mobs[index].type & ToEnemy) --_toEnemyCount;
+  if (_mobs[index].waits) --_waitingCount;
+  if (_mobs[index].moves) --_movingCount;
   _mobs.erase(_mobs.begin() + static_cast<std::ptrdiff_t>(index));
   if (_tutoHighlighted == mob) _tutoHighlighted = nullptr;
   mob->Clear();
@@ -63,8 +68,13 @@ void MobMngr::DestroyAllObstacles() {
 
 void MobMngr::DestroyOutField() {
   const float min_x = Field::instance().min_x();
+  if (_first_x > min_x) return;
+  _first_x = std::numeric_limits<float>::max();
   for (size_t i = _mobs.size(); i-- > 0;)
-    if (_mobs[i].pos_x <= min_x) DestroyMob(i);
+    if (_mobs[i].pos_x <= min_x)
+      DestroyMob(i);
+    else
+      _first_x = std::min(_first_x, _mobs[i].pos_x);
 }
 
 void MobMngr::CountTimer(float elapsedTime) {
@@ -73,27 +83,35 @@ void MobMngr::CountTimer(float elapsedTime) {
     const bool stands = !entry.moves && !entry.waits && entry.mob->GetCollider()->Rests();
     entry.rests = stands && entry.mob->HasRestingView();
     if (stands) continue;
-    if (entry.mob->CountTimer(elapsedTime) || entry.moves) entry.Update();
+    if (!entry.mob->CountTimer(elapsedTime) && !entry.moves) continue;
+    entry.Update();
+    _first_x = std::min(_first_x, entry.pos_x);
   }
 }
 
 void MobMngr::UpdateTriggers(IHero* hero) {
-  if (!hero || !hero->GetCollider()) return;
+  if (_waitingCount == 0 || !hero || !hero->GetCollider()) return;
   for (size_t i = _mobs.size(); i-- > 0;)
     if (_mobs[i].waits) _mobs[i].mob->UpdateTrigger(hero);
 }
 
 void MobMngr::UpdatePhy(float interval) {
+  if (_movingCount == 0) return;
   for (const Entry& entry : _mobs)
     if (entry.moves) entry.mob->UpdatePhy(interval);
 }
 
 void MobMngr::UpdateView(float timeAfterLastPhyUpdate) {
-  for (const Entry& entry : _mobs)
-    if (!entry.rests && !entry.mob->HasRestingView()) entry.mob->UpdateView(timeAfterLastPhyUpdate);
+  _carriesOff = false;
+  for (const Entry& entry : _mobs) {
+    if (entry.rests || entry.mob->HasRestingView()) continue;
+    entry.mob->UpdateView(timeAfterLastPhyUpdate);
+    _carriesOff |= entry.mob->IsCarriedOff();
+  }
 }
 
 void MobMngr::UpdateViewWithField(float elapsedTime, float absorbSpeedScale) {
+  if (!_carriesOff) return;
   for (const Entry& entry : _mobs)
     if (!entry.rests && entry.mob->IsCarriedOff())
       entry.mob->UpdateViewWithField(elapsedTime, absorbSpeedScale);

@@ -63,6 +63,9 @@ class MobMngr : public Setting::IMobMngr {
   Setting::SpeedBattleData* _speedBattleData = nullptr;  // null: no speed battle
   std::vector<Entry> _mobs;
   int _toEnemyCount = 0;  // mostly there are none, and every runner asks for them
+  int _waitingCount = 0, _movingCount = 0;
+  bool _carriesOff = false;                            // some mob flies or is drawn in
+  float _first_x = std::numeric_limits<float>::max();  // no mob lies before this
   ClassPool<Mob> _mobPool;
   Mob* _tutoHighlighted = nullptr;
 };

@@ -15,7 +15,7 @@ void Strengthen(Model::Hero& hero) {
 }
 
 // A jump in the very step of a landing looks like one unbroken jump in the recording.
-TEST(CourseTest, OpponentsComeBackWhereTheirPlayersDid) {
+TEST(WholeRaceTest, OpponentsComeBackWhereTheirPlayersDid) {
   const Setting::RaceRequest request{.teamBattle = true, .stageType = 2, .mapTier = 1, .mapType = 1};
   for (const int interval : {1, 4, 5}) {  // of somebody who hammers the key
     // The places at which a runner is put back after a fall.
@@ -50,7 +50,7 @@ TEST(CourseTest, OpponentsComeBackWhereTheirPlayersDid) {
   }
 }
 
-TEST(CourseTest, ARestartWithTheSamePressesIsTheSameRace) {
+TEST(WholeRaceTest, ARestartWithTheSamePressesIsTheSameRace) {
   const std::string run = [] {
     WholeRace race("race/world1", Plain, {.stageType = 3, .mapTier = 1, .mapType = 1});
     race.Start();
@@ -83,7 +83,7 @@ TEST(CourseTest, ARestartWithTheSamePressesIsTheSameRace) {
   }
 }
 
-TEST(CourseTest, ItemsLayTheirThingsAheadWhateverTheFrameRate) {
+TEST(WholeRaceTest, ItemsLayTheirThingsAheadWhateverTheFrameRate) {
   WholeRace race("race/world1", {.hero_id = 2, .level = 3, .items = {4, 5, 17}},
                  {.stageType = 3, .mapTier = 1, .mapType = 1});
   race.Start();
