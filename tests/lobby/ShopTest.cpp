@@ -106,7 +106,7 @@ TEST_F(ShopTest, CountDownsFollowTheServersClock) {
   const auto offer = [&] {
     return page.Find("contentRect")->children()[0]->Find("price")->Get<UiLabel>()->text;
   };
-  EXPECT_EQ(offer(), "01:00");
+  EXPECT_THAT(offer(), testing::AnyOf("01:00", "00:59"));  // a second may pass meanwhile
   clock.SetServerTime(midnight);
   EXPECT_TRUE(Until([&] { return offer() == UIHelper::GetLocalText(3280); }, 2));
   Press(engine::Key::Escape);
