@@ -144,7 +144,7 @@ TEST_F(GuideTest, ANewcomerGetsThroughAllSteps) {
     ASSERT_EQ(Strip()->Step(), number);
     ASSERT_TRUE(Strip()->IsOn());
     if (step.leadsTo && !Strip()->CanCompleteGuideQuest()) {
-      Strip()->OnCompleteQuest();
+      Tap("guide");
       ASSERT_TRUE(Lobby().Top());
       EXPECT_EQ(Lobby().Top()->info().name, step.leadsTo);
       Lobby().ExitAllOutgameUI();
@@ -152,10 +152,11 @@ TEST_F(GuideTest, ANewcomerGetsThroughAllSteps) {
     }
     step.task();
     ASSERT_TRUE(Strip()->CanCompleteGuideQuest());
-    Strip()->OnCompleteQuest();
+    Tap("guide");
     ASSERT_TRUE(Until([&] { return Strip()->Step() == number + 1; }));
-    Lobby().ExitAllOutgameUI();  // the box with the reward
-    Lobby().ShowLobby();
+    Until([] { return false; }, 3);  // a box opens, or coins fly
+    for (const char* show : {"RewardBoxResultUI", "ItemGambleResultUI", "ItemGamble10TimesResultUI"})
+      if (Lobby().Find(*engine::ClassInfo::Find(show))->IsOn()) Press(engine::Key::Enter);
   }
   EXPECT_FALSE(Strip()->IsOn());
 }

@@ -5,6 +5,7 @@
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
 #include "core/ServerTimeUtil.h"
+#include "core/tables/DbStage.h"
 #include "core/tables/DbStageType.h"
 #include "core/ui/UiTimeLabel.h"
 #include "engine/Text.h"
@@ -61,7 +62,7 @@ void RizUdeLeagueRecordView::UpdateUI() {
   resultObject->SetActive(cameOut && !unread);
   if (!race) return;
 
-  stageImage->SetSprite(UIHelper::GetModeMiniFrame(race->map_type));
+  stageImage->SetSprite(UIHelper::GetModeMiniFrame(DbStage::RIZUDE_MAP_TIER));
   mapNameLabel->SetText(UIHelper::GetRizUdeLeagueStageName(race->map_type));
   stageTypeLabel->SetText(DbStageType::instance().GetLocalStr(race->stage_type, DbStageType_Local::name));
   timeLabel->SetText(UIHelper::GetLocalText(3327, UIHelper::GetElapseTimeText(race->apply_time)));

@@ -1,4 +1,5 @@
 #pragma once
+#include "core/tables/DbStage.h"
 #include "lobby/matching/Portrait.h"
 
 namespace Veltharn::Outgame {
@@ -20,7 +21,9 @@ class MatchingUI : public ListedPresenter {
 
   int StageType() const { return _rules.league ? Data().user()->rizude.stage_type : Data().StageType(); }
   int MapTier() const { return _rules.league ? LeagueTier : Data().MapTier(); }
-  int Place() const { return _rules.league ? _randomMapType : MapTier(); }  // whose picture is shown
+  int Place() const {
+    return _rules.league ? DbStage::RIZUDE_MAP_TIER : MapTier();
+  }  // whose picture is shown
   std::string MatchTypeName() const;
   std::string StageName() const;
   int HeroId() const;
