@@ -196,7 +196,7 @@ class GuideQuestView : public ViewOf<GuideQuestUI> {
     questNameLabel->SetText(UIHelper::GetGuideQuestName(step));
     questDescLabel->SetText(
         UIHelper::GetGuideQuesDesc(step) + " " +
-        Format(complete ? "<color=#F6D548>({0}/{1})</color>" : "({0}/<color=#F6D548>{1}</color>)",
+        Format(complete ? "(<color=#F6D548>{0}/{1}</color>)" : "({0}/<color=#F6D548>{1}</color>)",
                GuideQuestUI::CurrentCount(step), GuideQuestUI::TargetCount(step)));
     ShowRewards(complete);
   }
