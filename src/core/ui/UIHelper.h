@@ -53,7 +53,8 @@ class UIHelper {
   static std::string GetUserElapseTimeText(int time);  // the same, of a player's last visit
 
   // --- colours and amounts
-  static std::string GetColorCode(bool possible) { return possible ? "#FFFFFF" : "#E81B21"; }
+  // A red that can be read on green buttons.
+  static std::string GetColorCode(bool possible) { return possible ? "#FFFFFF" : "#FFA79B"; }
   static std::string GetTierColorHashCode(int tier);
   static std::string GetElementGradeColor(int grade);  // without '#'
   static engine::Color GetHeroColor(int grade);
