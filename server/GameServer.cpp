@@ -183,9 +183,7 @@ bool GameServer::NewUser() {
   const std::string device = Digest(uuid);
   // The answer to the first try was lost.
   if (Query own(db_, "SELECT own FROM device WHERE id = ?", device); own.Next()) {
-    const std::string tag = own.Text(0);
-    if (!Find(tag)) Save(NewAccount(tag, name));
-    if (!SignIn(device, tag)) return false;
+    if (!SignIn(device, own.Text(0))) return false;
     user_.name = name;
     return true;
   }
@@ -199,11 +197,8 @@ bool GameServer::Login() {
   const std::string uuid = Text("uuid"), tag = Text("tag");
   if (uuid.empty()) return false;
   const std::string device = Digest(uuid);
-  if (Query row(db_, "SELECT account FROM device WHERE id = ?", device); row.Next()) {
-    const std::string account = row.Text(0);
-    if (!Find(account)) Save(NewAccount(account, "Runner"));
-    return SignIn(device, account);
-  }
+  if (Query row(db_, "SELECT account FROM device WHERE id = ?", device); row.Next())
+    return SignIn(device, row.Text(0));
   // The database was lost: the player begins anew under his tag. That of another device is not his.
   if (tag.empty() || tag.size() > 32 || SupportTool::ValidateTag(tag) != tag || Find(tag)) return false;
   Create(device, tag, "Runner");
@@ -222,7 +217,10 @@ void GameServer::Create(const std::string& device, const std::string& tag, const
 }
 
 bool GameServer::SignIn(const std::string& device, const std::string& tag) {
-  if (!Load(tag)) return false;
+  if (!Load(tag)) {  // it was unreadable: the player begins anew under his tag
+    Save(NewAccount(tag, "Runner"));
+    if (!Load(tag)) return false;
+  }
   device_ = device;
   cert_ = Hex(SecretBytes<32>());
   db_.Run("UPDATE device SET cert = ?, account = ? WHERE id = ?", Digest(cert_), tag, device);
