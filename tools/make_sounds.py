@@ -3,8 +3,8 @@
 
 Effects are WAV files, named like the effect in lower case: the lobby's touch, button, closebutton, tabbutton,
 matchbutton, findplayer, outgametoingame, start, equip, warning, scrolling, fail, celebrate, bigcelebrate,
-completebuy, goodsmove, goodsarrived, roominstall, roominstalldone; the race's jump, jump2, dash, coin, hit,
-item, missile, explosion, heal, shield, siren, thunder, freeze, win, lose, countdown, go.
+completebuy, goodsmove, goodsarrived, roominstall, roominstalldone; the race's jump, jump2, dash, skill, coin,
+hit, item, missile, explosion, heal, shield, siren, thunder, freeze, win, lose, countdown, go.
 
 Music loops without a gap: room1 to room5, shop, title, race1 to race3. With oggenc (Debian package vorbis-tools)
 music becomes OGG, else it stays WAV. The result is always the same.
@@ -15,6 +15,7 @@ import random
 import shutil
 import subprocess
 import wave
+from itertools import accumulate
 from pathlib import Path
 
 RATE = 22050
@@ -49,8 +50,12 @@ class Track:
             self.samples[i] += value * volume
 
     def save(self, name, music=False):
-        peak = max(1e-9, max(map(abs, self.samples)))
-        gain = 32767 * (0.7 if music else 0.8) / peak
+        # All equally loud at their loudest, as far as their peaks allow.
+        window = len(self.samples) if music else RATE // 10
+        energy = list(accumulate((s * s for s in self.samples), initial=0.0))
+        ends = range(min(window, len(self.samples)), len(self.samples) + 1, RATE // 100)
+        loudness = math.sqrt(max(energy[end] - energy[max(0, end - window)] for end in ends) / window)
+        gain = 32767 * min((0.08 if music else 0.15) / loudness, 0.6 / max(map(abs, self.samples)))
         file = TARGET / f"{name}.wav"
         with wave.open(str(file), "wb") as out:
             out.setparams((1, 2, RATE, 0, "NONE", ""))
@@ -80,9 +85,10 @@ def tone(pitch, length, shape="soft", end=None, attack=0.005, ring=3.0):
 def noise(length, dull=0.0, ring=5.0):
     """A hiss; `dull` from 0 (bright) to nearly 1 (rumble)."""
     out, last, count = [], 0.0, int(length * RATE)
+    release = min(count, int(0.01 * RATE))
     for i in range(count):
         last = last * dull + chance.uniform(-1, 1) * (1 - dull)
-        out.append(last * math.exp(-ring * i / count) * (1 + 2 * dull))
+        out.append(last * math.exp(-ring * i / count) * (1 + 2 * dull) * min(1, (count - i) / release))
     return out
 
 
@@ -134,7 +140,8 @@ def effects():
     blend("jump", (0, tone(330, 0.18, end=700), 0.8))
     blend("jump2", (0, tone(440, 0.18, end=990), 0.8), (0.05, tone(660, 0.15, end=1320), 0.3))
     blend("dash", (0, noise(0.4, 0.4, 3), 0.8), (0, tone(220, 0.35, "string", 660), 0.4))
-    blend("coin", (0, tone(988, 0.07, "reed"), 0.5), (0.06, tone(1319, 0.25, "reed"), 0.5))
+    jingle("skill", (72, 79, 84), 0.05, "soft", 0.25)
+    blend("coin", (0, tone(988, 0.06), 0.5), (0.05, tone(1319, 0.15), 0.5))  # up to 10 a second
     blend("hit", (0, noise(0.18, 0.7), 1), (0, tone(220, 0.2, "reed", 90), 0.7))
     jingle("item", (76, 81, 88), 0.05, "soft", 0.2)
     blend("missile", (0, noise(0.7, 0.6, 2), 0.8), (0, tone(900, 0.7, end=250, ring=1), 0.35))
@@ -171,8 +178,13 @@ SONGS = {
 RHYTHMS = (((0, 2), (2, 1), (3, 1), (4, 2), (6, 2)), ((0, 3), (3, 1), (4, 2), (6, 1), (7, 1)), ((0, 1), (1, 1), (2, 2), (4, 3), (7, 1)), ((0, 2), (2, 2), (4, 4)))
 
 
+def chord(scale, root):
+    minor = scale == MINOR and root in (0, 5, 7) or scale == MAJOR and root in (2, 4, 9)
+    return [root + step for step in (MINOR if minor else MAJOR)]
+
+
 def melody(scale, phrases):
-    """A tune that wanders in steps, meets each chord on the first beat and rests at the end of each phrase."""
+    """A tune that wanders in steps, meets each chord on the first beat and rests on it at the end of each phrase."""
     steps = SCALES[scale]
     tune, place = [], 5
     for number, phrase in enumerate(phrases):
@@ -185,8 +197,9 @@ def melody(scale, phrases):
             for k, (at, length) in enumerate(rhythm):
                 place = min(9, max(1, place + chance.choice((-1, -1, 1, 1, 2, -2, 0))))
                 pitch = steps[place % 5] + 12 * (place // 5)
-                if k == 0:
-                    tones = [root % 12 + t + o for t in ((0, 4, 7) if (root, scale) in ((0, MAJOR), (5, MAJOR), (7, MAJOR)) else (0, 7)) for o in (-12, 0, 12)]
+                tones = [t % 12 + octave for t in chord(scale, root) for octave in (-12, 0, 12, 24)]
+                rubs = length > 1 and any(abs(t - pitch) == 1 for t in tones)
+                if k == 0 or length == 4 or rubs:
                     pitch = min(tones, key=lambda t: abs(t - pitch))
                 notes.append((at, length, pitch))
             tune.append(notes)
@@ -201,12 +214,11 @@ def song(name, key, scale, tempo, phrases, lead, pad, drums):
     tune = melody(scale, phrases)
     for bar, root in enumerate(bars):
         start = bar * 8 * eighth
-        minor = scale == MINOR and root in (0, 5, 7) or scale == MAJOR and root in (2, 4, 9)
-        for note in MINOR if minor else MAJOR:
-            track.add(start, tone(hertz(key - 12 + root % 12 + note), 8 * eighth, pad, attack=0.08, ring=1.2), 0.11)
-        bass = key - 36 + root % 12
+        for note in chord(scale, root):
+            track.add(start, tone(hertz(key - 12 + note), 8 * eighth, pad, attack=0.08, ring=1.2), 0.11)
+        bass = key - 24 + root  # small loudspeakers have nothing deeper
         for at, note in ((0, 0), (3, 0), (4, 7), (6, 12)) if drums else ((0, 0), (4, 7)):
-            track.add(start + at * eighth, tone(hertz(bass + note), 1.8 * eighth, "soft"), 0.42)
+            track.add(start + at * eighth, tone(hertz(bass + note), 1.8 * eighth, "soft"), 0.3)
         for at, length, note in tune[bar]:
             track.add(start + at * eighth, tone(hertz(key + note), length * eighth * 1.1, lead, attack=0.012, ring=2.2), 0.24)
         for at in range(8):

@@ -46,17 +46,30 @@ void AudioSource::Update(double passed, bool audible, bool held) {
   Machine& machine = TheMachine();
   if (!held) {
     position_ += passed;
-    if (!loop && position_ >= clip->seconds) return Stop();
+    if (!loop && position_ >= clip->seconds) {
+      if (!voicePaused_) voice_ = 0;  // it began a moment late and rings out by itself
+      return Stop();
+    }
     if (!voice_ && position_ >= 0) {
+      if (HasTwin()) return Stop();
       shownVolume_ = audible && !mute ? volume : 0;
       voice_ = machine.Play(*clip, shownVolume_, loop);
       voicePaused_ = false;
+      begun_ = Audio::Get().Time();
     }
   }
   if (!voice_) return;
   if (held != voicePaused_) machine.SetPaused(voice_, voicePaused_ = held);
   const float wanted = audible && !mute ? volume : 0;
   if (wanted != shownVolume_) machine.SetVolume(voice_, shownVolume_ = wanted);
+}
+
+// Things that happen at once, like a row of coins, are heard once: together they would only be too loud.
+bool AudioSource::HasTwin() const {
+  constexpr double Moment = 0.05;
+  return !loop && std::ranges::any_of(Audio::Get().sources_, [this](const AudioSource* s) {
+    return s != this && s->clip == clip && s->voice_ && Audio::Get().Time() - s->begun_ < Moment;
+  });
 }
 
 void AudioListener::OnEnable() { ++Audio::Get().listeners_; }

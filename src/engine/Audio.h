@@ -31,9 +31,11 @@ class AudioSource : public Component {
  private:
   friend class Audio;
   void Update(double passed, bool audible, bool held);
+  bool HasTwin() const;
   bool playing_ = false, paused_ = false;
   double position_ = 0;  // below 0: the delay that is left
   double endTime_ = -1;
+  double begun_ = 0;  // on the same clock
   Machine::Voice voice_ = 0;
   float shownVolume_ = 0;
   bool voicePaused_ = false;

@@ -14,6 +14,16 @@ constexpr int ChannelCount = 32;
 int MixVolume(float volume) {
   return static_cast<int>(std::lround(std::clamp(volume, 0.0f, 1.0f) * MIX_MAX_VOLUME));
 }
+
+// A sound that is cut off clicks. It fades in the next buffer instead, and is silent until its channel ends.
+bool faded[ChannelCount];
+void Fade(int channel, void* buffer, int bytes, void*) {
+  auto* samples = static_cast<int16_t*>(buffer);
+  const int count = bytes / 2;
+  for (int i = 0; i < count; ++i)
+    samples[i] = static_cast<int16_t>(faded[channel] ? 0 : samples[i] * (count - i) / count);
+  faded[channel] = true;
+}
 }  // namespace
 
 // Decoded when first heard.
@@ -42,7 +52,9 @@ Sounds::~Sounds() {
 }
 
 void Sounds::OpenDevice() {
-  open_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 && Mix_OpenAudio(SoundRate, AUDIO_S16SYS, 2, 1024) == 0;
+  // No changes allowed: the clips are not converted to another rate.
+  open_ = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0 &&
+          Mix_OpenAudioDevice(SoundRate, AUDIO_S16SYS, 2, 1024, nullptr, 0) == 0;
   if (open_) channels_.resize(Mix_AllocateChannels(ChannelCount));
 }
 
@@ -102,7 +114,14 @@ void Sounds::SetPaused(Voice voice, bool paused) {
 }
 
 void Sounds::Stop(Voice voice) {
-  if (const int channel = ChannelOf(voice); channel >= 0) Mix_HaltChannel(channel);
+  const int channel = ChannelOf(voice);
+  if (channel < 0 || !Mix_Playing(channel)) return;
+  channels_[channel] = 0;
+  faded[channel] = false;
+  if (Mix_Paused(channel) || !Mix_RegisterEffect(channel, Fade, nullptr, nullptr))
+    Mix_HaltChannel(channel);
+  else
+    Mix_ExpireChannel(channel, 100);  // some buffers later
 }
 
 }  // namespace Veltharn::platform

@@ -67,6 +67,20 @@ TEST_F(AudioTest, SoundsEndByThemselvesAndNewClipsTakeOver) {
   EXPECT_TRUE(speaker.sounds[2].stopped);
 }
 
+TEST_F(AudioTest, ManyAtOnceAreHeardOnceAndToTheirEnd) {
+  AudioSource& twin = Node::Make("twin").Add<AudioSource>();
+  twin.clip = &one;
+  source.Play();
+  twin.Play();
+  Run(1);
+  EXPECT_EQ(speaker.sounds.size(), 1u);
+  source.Play();  // the same source starts over, however soon
+  Run(15);
+  ASSERT_EQ(speaker.sounds.size(), 2u);
+  EXPECT_TRUE(speaker.sounds[0].stopped);
+  EXPECT_FALSE(speaker.sounds[1].stopped);
+}
+
 TEST_F(AudioTest, ListenerPauseHoldsSoundsUnlessTheyIgnoreIt) {
   AudioSource& music = Node::Make("music").Add<AudioSource>();
   music.clip = &two;

@@ -96,7 +96,7 @@ TEST(SoundTest, WhatHappensOnTheWayIsHeard) {
   race.Start();
   while (!race.IsOver()) race.Frame();  // straight through everything, until he drops
   race.Frames(3);
-  for (const char* name : {"coin", "hit", "item", "celebrate", "bigcelebrate"})
+  for (const char* name : {"coin", "hit", "item", "skill", "bigcelebrate"})
     EXPECT_GT(speaker.heard[name], 0) << name;
 }
 

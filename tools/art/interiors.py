@@ -68,7 +68,7 @@ def hall():
     shelf = place(PIECES["room3"]["shelf"](), MIDDLE + 980, FLOOR + 8, 1.15)
     hearth = place(rect(-150, -250, 300, 250, "coral", 8) + "".join(stroke(f"M-146 {y}H146", dark("coral", 0.25), 5) for y in (-210, -170, -130, -90, -50)) + path("M-90 0V-110A90 84 0 0 1 90 -110V0Z", "ink", flat=True) + place(g.flame(), 0, -52, 1.3) +
                    place(g.flame("red"), -44, -36, 0.8) + limb("M-66 -10L66 -18M66 -10L-66 -18", "brown", 14) + rect(-176, -280, 352, 36, "brown", 8) + place(g.trophy(), -90, -318, 0.9) + place(g.trophy("mist"), 100, -312, 0.75), MIDDLE - 980, FLOOR + 8)
-    return (wall + flags + panels + window + portrait(MIDDLE - 480, 290, 16) + portrait(MIDDLE + 480, 290, 15) + both(lamp, 615) + portrait(MIDDLE - 750, 290, 1) + portrait(MIDDLE + 750, 290, 18) +
+    return (wall + flags + panels + window + portrait(MIDDLE - 610, 290, 16) + portrait(MIDDLE + 610, 290, 15) + both(lambda x: lamp(x, 200), 430) +
             floor("#b97a4b", "#9c6238", "#7d4d33", ((-4, 800), (-1, 880), (2, 790), (3, 960), (-3, 980), (1, 1020))) + beams(MIDDLE, 420, "cream") + hearth + shelf)
 
 

@@ -189,7 +189,7 @@ def guild():
     out["emoji_empty"] = icon(circle(0, 0, 42, "slate", flat=True) + stroke("M-16 0H16M0 -16V16", "mist", 7), 128)
     out["portrait_empty"] = tile("slate", g.portrait("mist"))
     out["circle_attendance"] = icon(circle(0, 0, 42, "green") + stroke("M-18 0L-4 14L20 -14", "white", 10), 64)
-    out["circle_attendance_clean"] = icon(circle(0, 0, 42, "slate"), 64)
+    out["circle_attendance_clean"] = icon(circle(0, 0, 42, "cream", flat=True) + limb("M-18 0L-4 14L20 -14", mix("steel", "cream", 0.55), 8), 64)
     return out | {f"circle_badge{i}": badge(colour, sign, 160) for i, (colour, sign) in enumerate(zip(colours, signs), 1)}
 
 

@@ -63,12 +63,14 @@ def sprites():
            "knob": svg(64, 64, circle(32, 32, 28, "white", flat=True) + circle(32, 32, 14, "blue", line=False, flat=True)),
            "step_1": svg(96, 96, surface("gold", dark("gold", 0.3), 10)), "step_2": svg(96, 96, surface("mist", dark("mist", 0.3), 10)),
            "step_3": svg(96, 96, surface("tan", dark("tan", 0.3), 10))}
-    out["row"] = rect(2, 2, 92, 92, "#dcc59c", 20, line=False, flat=True) + rect(2, 2, 92, 88, "#fffdf6", 20, line=False, flat=True)
-    for name in ("sheet", "sheet_dark", "row"):
+    rows = dict(row=("#fffdf6", "#dcc59c"), row_friend=("#cfe2f9", "#93b6e0"), row_rival=("#fad5cf", "#dd9c92"))
+    for name, (top, lip) in rows.items():
+        out[name] = rect(2, 2, 92, 92, lip, 20, line=False, flat=True) + rect(2, 2, 92, 88, top, 20, line=False, flat=True)
+    for name in ("sheet", "sheet_dark", *rows):
         out[name] = svg(96, 96, out[name])
     for grade, colour in enumerate(GRADES):
         out[f"card_{grade}"] = svg(96, 96, card(colour))
-    for name in ("sheet", "sheet_dark", "row", "ribbon", "tab_off", "tab_on", "step_1", "step_2", "step_3", *(f"card_{i}" for i in range(5))):
+    for name in ("sheet", "sheet_dark", *rows, "ribbon", "tab_off", "tab_on", "step_1", "step_2", "step_3", *(f"card_{i}" for i in range(5))):
         out[name] = out[name].replace("<svg ", '<svg data-border="32" ', 1)
     out["pill"] = out["pill"].replace("<svg ", '<svg data-border="48" ', 1)
     for name, sign in SIGNS.items():

@@ -177,9 +177,9 @@ def night_city():
 
 def mine():
     far = sky("ink", "red", "orange", 1200, 560, 260) + jagged(880, [260, 400, 300, 460, 280, 380], mix("bark", "ink", 0.45)) + stalactites(mix("bark", "ink", 0.4), 14, 330)
-    mid = scatter([crystal("orange"), mine_frame(), crystal("gold"), lantern("brown")], 9, 860, 0.9, 1.4) + \
+    mid = scatter([crystal(mix("orange", "bark", 0.6)), mine_frame(), crystal(mix("gold", "bark", 0.6)), lantern("brown")], 9, 860, 0.9, 1.4) + \
         ridge(850, [(30, 4, 0), (12, 9, 0)], mix("bark", "red", 0.15)) + stalactites(dark("bark", 0.3), 10, 210)
-    near = scatter([crystal("coral"), bush("bark"), crystal("purple")], 7, 900, 1, 1.5, 1) + ridge(890, [(14, 7, 0)], "bark")
+    near = scatter([crystal(mix("purple", "bark", 0.55)), bush("bark"), crystal(mix("violet", "bark", 0.4))], 7, 900, 1, 1.5, 1) + ridge(890, [(14, 7, 0)], "bark")
     return far, mid, near, ("orange", "bark")
 
 
