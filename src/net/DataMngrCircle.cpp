@@ -36,10 +36,14 @@ void DataMngr::PostCircle(const char* path, std::initializer_list<SimpleJsonPair
        std::move(callback));
 }
 
+// Also tells one who has asked to join whether he may.
 void DataMngr::GetCircle(Callback callback) {
   const Circle& circle = _user->circle;
-  if (!circle.HasCircleInfo()) return Tell(callback, false);
-  PostCircle("/circle/get/", {{"circle_tag", circle.tag}}, std::move(callback), [this](Answer& a) {
+  const auto own = circle.user();
+  if (!own) return Tell(callback, false);
+  PostCircle("/circle/get/", {{"circle_tag", circle.tag}}, std::move(callback), [this, own](Answer& a) {
+    if (const auto now = _user->circle.user(); now != own)
+      return now != nullptr;  // a newer answer overtook it
     if (CopyCircle(a)) return true;
     LoseCircle(a);  // sent away
     return false;
@@ -75,8 +79,7 @@ void DataMngr::CreateCircle(int badge, const std::string& name, const std::strin
               if (circle.tag.empty() || !leader || !engine::EqualsIgnoreCase(leader->tag, _user->tag))
                 return false;
               _user->gem = a.user->gem;
-              circle.CopyTo(_user->circle, false);
-              return true;
+              return CopyCircle(a);
             },
         .clearRewards = false},
        done);

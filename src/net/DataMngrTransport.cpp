@@ -67,6 +67,15 @@ std::string DataMngr::Body(std::initializer_list<SimpleJsonPair> pairs) const {
   return SimpleJson(all);
 }
 
+// What guild members gave since the last answer was neither bought nor won with this one.
+static void TakeDonations(User& user, const Circle& now) {
+  const auto own = user.circle.user(), next = now.GetCircleMember(user.tag);
+  if (!own || !next || own->request_timer != next->request_timer) return;
+  const auto money = next->request_type == CircleRequestType::Gold ? &User::gold : &User::dust;
+  user.*money += next->donation - own->donation;
+  own->donation = next->donation;
+}
+
 void DataMngr::Post(Request request, Callback callback) {
   const std::string path = std::move(request.path), body = std::move(request.body);
   const Send send = request.send;
@@ -74,8 +83,9 @@ void DataMngr::Post(Request request, Callback callback) {
                          callback = std::move(callback)](const std::optional<std::string>& text) {
     if (request.clearRewards) ClearRewards();
     Answer answer;
-    const bool success = ReadAnswer(text, request.about, answer) &&
-                         (!request.needs || Holds(answer, request.needs)) &&
+    const bool read = ReadAnswer(text, request.about, answer);
+    if (read && request.about == About::ThisPlayer) TakeDonations(*_user, answer.user->circle);
+    const bool success = read && (!request.needs || Holds(answer, request.needs)) &&
                          (request.merge ? request.merge(answer) : Replace(answer));
     Tell(callback, success);
   };

@@ -80,6 +80,49 @@ TEST_F(GuildTest, WhatALeaderDoesReachesTheMember) {
   EXPECT_TRUE(Shown("searchButton"));  // who was sent away may look for another guild
 }
 
+TEST_F(GuildTest, AnApplicantLearnsTheAnswerAndGetsWhatSheAsksFor) {
+  ASSERT_TRUE(Ask("/circle/create/", R"("badge":2,"name":"Rockets","description":"Fast","join_type":1)"));
+  const auto apply = [&] {
+    Type("searchField", "rock");
+    Tap("searchButton");
+    ASSERT_TRUE(Until([&] { return Text("circleNameLabel") == "Rockets"; }));
+    Tap("itemTemplate");
+    Tap("joinButton");
+    ASSERT_TRUE(Until([&] { return Shown("searchButton") != nullptr; }));
+    EXPECT_EQ(Ann().circle.rank(), CircleMembership::Reserved);
+    EXPECT_TRUE(Lobby().Find(*engine::ClassInfo::Find("SystemMessageUI"))->IsOn());
+  };
+  Lobby().ShowCirclePage();
+  apply();
+  Press(engine::Key::Escape);
+  ASSERT_TRUE(Ask("/circle/set_rank/", About(Ann().tag) + R"(,"rank":-2)"));
+  Lobby().ShowCirclePage();
+  EXPECT_TRUE(Until([&] { return Ann().circle.tag.empty(); }));
+  apply();  // she may ask again
+
+  // Accepted while she is about to found a guild of her own
+  Tap("createButton");
+  ASSERT_TRUE(Shown("nameField"));
+  ASSERT_TRUE(Ask("/circle/set_rank/", About(Ann().tag) + R"(,"rank":1)"));
+  ASSERT_TRUE(Until([&] { return Text("circleMemberCountLabel") == "( 2 / 20 )"; }, Refresh));
+
+  Tap("slideButton");
+  Tap("requestButton");
+  Tap("requestCoinButton");
+  ASSERT_TRUE(Until([&] { return Reads("0 / 500"); }));
+  const int gold = Ann().gold;
+  const std::string donate = Guild() + R"(,"member_tag":")" + Ann().tag + R"(","donate_type":0)";
+  ASSERT_TRUE(Ask("/circle/donate/", donate));
+  bool bought = false;
+  DataMngr::instance()->BuyAtCircle(1, [&](bool success) { bought = success; });
+  ASSERT_TRUE(Until([&] { return bought; }));
+  EXPECT_EQ(Ann().gold, gold + 1000 + 100);
+  EXPECT_EQ(DataMngr::instance()->GetRewards()[0].count(), 1000);  // the gift was not for sale
+  ASSERT_TRUE(Ask("/circle/donate/", donate));
+  ASSERT_TRUE(Until([&] { return Reads("200 / 500"); }, Refresh));
+  EXPECT_EQ(Ann().gold, gold + 1000 + 200);
+}
+
 TEST_F(GuildTest, AFounderDecidesWhoStays) {
   Lobby().ShowCirclePage();
   Tap("createButton");

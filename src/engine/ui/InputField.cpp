@@ -127,7 +127,7 @@ void InputField::MoveToLine(int by) {
 
 void InputField::OnEnable() {
   Label::OnEnable();
-  wrap = lines;
+  wrap = wrap || lines;
   ShowHint();
 }
 

@@ -11,6 +11,10 @@ class CircleCreateUI : public CircleSettingsUI {
   Ref<engine::InputField> nameField, descField;
   FIELDS(Presenter, nameField, descField)
 
+  void UpdateUI() override {
+    if (MyCircle().HasCircleInfo()) return Close();  // a guild has accepted him meanwhile
+    Presenter::UpdateUI();
+  }
   void OnCircleCreate();
   static bool IsEnoughGem() { return Data().user()->gem >= Enviroment_Variable::CIRCLE_MAKE_COST; }
 
@@ -101,6 +105,7 @@ void CircleCreateUI::Create(const std::string& name, const std::string& descript
         Exit(false);
       },
       [exists] {
+        AskForNews();
         if (*exists) OutgameHelper::ShowWarningMessage(3322, 3158, {});
       });
 }

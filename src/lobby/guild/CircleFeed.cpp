@@ -137,6 +137,13 @@ bool CircleChatBaseItemUI::Enter(const std::shared_ptr<const CircleBaseLog>& dat
 void CircleDonateItemUI::OnDonation() {
   const auto own = MyCircle().user();
   if (own && own->rest_donate_count() < 1) return Warn(UIHelper::GetLocalText(3321));
+  const auto& line = static_cast<const CircleRequestLog&>(Model());
+  const auto target = MyCircle().GetCircleMember(line.tag);
+  const int share = target ? target->donation_share() : 0;
+  if (line.requestType == CircleRequestType::Gold && Data().user()->gold < share)
+    return OfferShop(3242, [] { Lobby().HideCircle(); });
+  if (line.requestType == CircleRequestType::Dust && Data().user()->dust < share)
+    return Confirm(UIHelper::GetLocalText(3240), [] { Lobby().ShowInventory(); });
   Request([tag = Model().tag](auto answer) { Data().DonateCircle(tag, answer); },
           [this](int points) {
             const Ref<Node> from = otherView->node();
@@ -144,7 +151,8 @@ void CircleDonateItemUI::OnDonation() {
             Lobby().OnUserMoneyChanged();
             Lobby().SpreadParticles(RewardType::CirclePoint, from, points,
                                     [] { Lobby().OnContributionValueChanged(); });
-          });
+          },
+          AskForNews);
 }
 
 }  // namespace Veltharn::Outgame

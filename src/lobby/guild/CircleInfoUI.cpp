@@ -15,13 +15,10 @@ class CircleInfoUI : public ListedPresenter {
   }
   void UpdateUI() override;
 
-  // Of the own guild the newest state.
-  const Circle_Base& Model() const { return _found.tag == MyCircle().tag ? MyCircle() : _found; }
-  CircleMembership Rank() const {
-    const auto own = Model().GetCircleMember(Data().user()->tag);
-    const bool known = own && (&Model() == &MyCircle() || !own->IsMember());  // else he has left it since
-    return known ? own->rank : CircleMembership::None;
-  }
+  // Of the own guild, also one that he waits to join, the newest state.
+  bool IsMine() const { return _found.tag == MyCircle().tag; }
+  const Circle_Base& Model() const { return IsMine() ? MyCircle() : _found; }
+  CircleMembership Rank() const { return IsMine() ? MyCircle().rank() : CircleMembership::None; }
 
   void OnCircleJoin();
   void OnCircleLeave();
@@ -29,6 +26,7 @@ class CircleInfoUI : public ListedPresenter {
   void OnCircleManagement() { Lobby().ShowCircleManagement(); }
 
  private:
+  void Renew();
   void LeaveCircle();
 
   Circle_Base _found;
@@ -77,6 +75,7 @@ COMPONENT(CircleInfoUI)
 COMPONENT(CircleInfoView)
 
 void CircleInfoUI::UpdateUI() {
+  if (MyCircle().HasCircleInfo() && !IsMine()) return Close();  // another guild has accepted him meanwhile
   std::vector<std::string> tags;
   for (const auto& member : Model().members)
     if (member->IsMember()) tags.push_back(member->tag);
@@ -91,8 +90,26 @@ void CircleInfoUI::OnCircleJoin() {
   if (circle.rest_member_count() < 1) return Warn(UIHelper::GetLocalText(3306));
   Request([tag = circle.tag](auto answer) { Data().JoinCircle(tag, answer); },
           [this] {
-            if (!MyCircle().HasCircleInfo()) Lobby().ShowMsg(UIHelper::GetLocalText(31351), false);
             Lobby().ShowCirclePage();
+            if (!MyCircle().HasCircleInfo()) Lobby().ShowMsg(UIHelper::GetLocalText(31351), false);
+            Exit(false);
+          },
+          [this] {
+            AskForNews();
+            Renew();
+          });
+}
+
+// It has changed since it was found.
+void CircleInfoUI::Renew() {
+  Request([name = _found.name](auto answer) { Data().FindCircleWithName(name, answer); },
+          [this](const std::vector<Circle_Base>& found) {
+            const auto now = std::ranges::find(found, _found.tag, &Circle_Base::tag);
+            if (now != found.end()) {
+              _found = *now;
+              return UpdateUI();
+            }
+            Lobby().ShowMsg(UIHelper::GetLocalText(31352), false);
             Exit(false);
           });
 }
@@ -108,7 +125,8 @@ void CircleInfoUI::LeaveCircle() {
           [this] {
             Exit(false);
             Lobby().ShowCirclePage();
-          });
+          },
+          AskForNews);
 }
 
 void OutgameController::ShowCircleInfo(const Circle_Base& data) {

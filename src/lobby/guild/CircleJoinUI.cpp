@@ -50,6 +50,7 @@ class CircleListItemView : public ViewOf<CircleListItemUI> {
 // Guilds to join, for a player who is in none.
 class CircleJoinUI : public ListedPresenter {
  public:
+  static constexpr float AnswerPeriod = 30;
   int refreshCoolTime = 5;
   Ref<CircleListItemUI> itemTemplate;
   Ref<Node> contentRect, emptyObject;
@@ -72,6 +73,11 @@ class CircleJoinUI : public ListedPresenter {
   void Release() override { _circles.clear(); }
 
  private:
+  // For an answer of the guild that the player applied to.
+  static bool Waits() { return MyCircle().rank() == CircleMembership::Reserved; }
+  void Find() {
+    Request([](auto answer) { Data().FindCircle(true, answer); }, [this](const auto& found) { Take(found); });
+  }
   void Take(const std::vector<Circle_Base>& circles) {
     _circles = circles;
     _found = true;
@@ -132,8 +138,20 @@ void CircleJoinUI::UpdateUI() {
 
 void CircleJoinUI::Activated() {
   _found = false;
-  Request([](auto answer) { Data().FindCircle(true, answer); }, [this](const auto& found) { Take(found); });
+  const auto answered = [this] {
+    Lobby().UpdateCircle();
+    Find();
+  };
+  if (Waits())
+    Request([](auto answer) { Data().GetCircle(answer); }, answered, answered);
+  else
+    Find();
   Every(1, [this] { static_cast<CircleJoinView&>(*_view).UpdateRefresh(); });
+  After(AnswerPeriod, [this] {
+    Every(AnswerPeriod, [] {
+      if (Waits()) AskForNews();
+    });
+  });
 }
 
 void CircleJoinUI::OnCircleListRefresh() {
@@ -176,7 +194,10 @@ void OutgameController::ShowCirclePage() {
 void OutgameController::ShowCircleJoin() {
   Show<CircleJoinUI>([this] { UpdateLobby(); });
 }
-void OutgameController::UpdateCircleJoin() { Update<CircleJoinUI>(); }
+void OutgameController::UpdateCircleJoin() {
+  if (Screen<CircleJoinUI>()->IsOn() && MyCircle().HasCircleInfo()) return ShowCirclePage();  // was accepted
+  Update<CircleJoinUI>();
+}
 void OutgameController::HideCircleJoin() {
   Hide<CircleJoinUI>();
   HideCircleContributionUI();

@@ -24,7 +24,8 @@ class CircleRequestJoinItemUI : public Presenter {
             [this] {
               Lobby().UpdateCircleInfo();
               Lobby().UpdateCircleManagement();
-            });
+            },
+            AskForNews);
   }
   std::string _tag;
 };
@@ -149,7 +150,10 @@ void CircleManagementUI::Save(const std::string& description) {
             Lobby().UpdateCircleInfo();
             Exit(false);
           },
-          [this] { _saving = {}; });
+          [this] {
+            _saving = {};
+            AskForNews();
+          });
 }
 
 void OutgameController::ShowCircleManagement() { Open<CircleManagementUI>({}); }

@@ -85,7 +85,8 @@ void CircleMemberItemUI::SetRank(CircleMembership rank, int question, int result
                       _isActionOpen = false;
                       Tell(UIHelper::GetLocalText(result, name));
                       Lobby().UpdateCircleInfo();
-                    });
+                    },
+                    AskForNews);
           }));
 }
 

@@ -63,6 +63,8 @@ COMPONENT(CircleShopUI)
 COMPONENT(CircleShopView)
 
 void OutgameController::ShowCircleShopPage() { Open<CircleShopUI>({}); }
-void OutgameController::UpdateCircleShop() { Update<CircleShopUI>(); }
+void OutgameController::UpdateCircleShop() {
+  MyCircle().HasCircleInfo() ? Update<CircleShopUI>() : Hide<CircleShopUI>();
+}
 
 }  // namespace Veltharn::Outgame

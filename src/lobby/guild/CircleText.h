@@ -20,6 +20,11 @@ inline void ShowOnly(const std::vector<Ref<Node>>& objects, int shown) {
   for (size_t i = 0; i < objects.size(); ++i) objects[i]->SetActive(static_cast<int>(i) == shown);
 }
 
+// After a refusal: others have changed the guild meanwhile.
+inline void AskForNews() {
+  Data().GetCircle([](bool) { Lobby().UpdateCircle(); });
+}
+
 inline void Tell(const std::string& text) {
   Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), text, {}, true);
 }

@@ -70,6 +70,7 @@ class CircleUI : public ListedPresenter {
   void GetCircle();
   void ShowNews();
   void SaveReadTime();
+  void Send(const std::string& text);
   void Ask(CircleRequestType type);
 
   RowSet<Line, CircleChatBaseItemUI> uiList;
@@ -211,24 +212,12 @@ void CircleUI::Tick() {
 
 void CircleUI::GetCircle() {
   Request([](auto answer) { Data().GetCircle(answer); }, [this] { ShowNews(); },
-          [] {
-            OutgameController& lobby = Lobby();
-            if (MyCircle().HasCircleInfo()) return;
-            lobby.ShowMsg(UIHelper::GetLocalText(31350), false);  // was sent away
-            lobby.UpdateCircleInfo();
-            lobby.UpdateCircleManagement();
-            lobby.ShowCirclePage();
-          });
+          [] { Lobby().UpdateCircle(); });
 }
 
-// Other guild screens may lie above this one.
 void CircleUI::ShowNews() {
-  UpdateUI();
   SaveReadTime();
-  OutgameController& lobby = Lobby();
-  lobby.OnContributionValueChanged();
-  lobby.UpdateCircleInfo();
-  lobby.UpdateCircleManagement();
+  Lobby().UpdateCircle();
 }
 
 // ------------------------------------------------------------------------------------------ what it can do
@@ -246,21 +235,29 @@ void CircleUI::OnChatPanelEnter() {
 void CircleUI::SendChat() {
   const std::string text = chatField->text;
   if (text.empty()) return;
+  chatField->SetText("");  // ready for the next line
   Request(
       [this, text](auto answer) {
         StartRoutine(
             NameValidator::CheckForbiddenWord(text, [this, text, answer](const std::string& cleaned) {
-              const bool good = cleaned == text;
-              chatField->SetText(good ? "" : cleaned);  // else he sees what was taken out
-              good ? Data().ChatCircle(text, answer) : answer(false);
+              if (cleaned != text) chatField->SetText(cleaned);  // he sees what was taken out
+              answer(cleaned == text);
             }));
       },
-      [this] { ShowNews(); });
+      [this, text] { Send(text); });
+}
+
+void CircleUI::Send(const std::string& text) {
+  Request([text](auto answer) { Data().ChatCircle(text, answer); }, [this] { ShowNews(); },
+          [this, text] {
+            if (chatField->text.empty()) chatField->SetText(text);
+            AskForNews();
+          });
 }
 
 void CircleUI::Ask(CircleRequestType type) {
   donateObject->SetActive(false);
-  Request([type](auto answer) { Data().RequestCircle(type, answer); }, [this] { ShowNews(); });
+  Request([type](auto answer) { Data().RequestCircle(type, answer); }, [this] { ShowNews(); }, AskForNews);
 }
 
 void CircleUI::CheckAttendance() {
@@ -269,7 +266,8 @@ void CircleUI::CheckAttendance() {
             UpdateUI();
             Lobby().SpreadParticles(RewardType::CirclePoint, attendCheckButton->node(), points,
                                     [] { Lobby().OnContributionValueChanged(); });
-          });
+          },
+          AskForNews);
 }
 
 void OutgameController::ShowCircle() {
@@ -283,6 +281,19 @@ void OutgameController::HideCircle() {
   Hide<CircleUI>();
   HideCircleContributionUI();
 }
-void OutgameController::UpdateCircle() { Update<CircleUI>(); }
+// The guild has changed, or the player's place in it. Any of its screens may be shown.
+void OutgameController::UpdateCircle() {
+  Update<CircleUI>();
+  UpdateCircleInfo();
+  UpdateCircleManagement();
+  UpdateCircleShop();
+  UpdateCircleCreate();
+  UpdateCircleJoin();
+  OnContributionValueChanged();
+  OnUserMoneyChanged();  // by donations
+  if (MyCircle().HasCircleInfo() || !Screen<CircleUI>()->IsOn()) return;
+  ShowCirclePage();
+  ShowMsg(UIHelper::GetLocalText(31350), false);  // was sent away
+}
 
 }  // namespace Veltharn::Outgame
