@@ -6,6 +6,7 @@
 #include "core/ui/InfiniteScroll.h"
 #include "core/ui/UiTimeLabel.h"
 #include "lobby/framework/OutgameHelper.h"
+#include "lobby/league/RankItemControllerLimited.h"
 #include "lobby/league/RizUdeLeagueRecordUI.h"
 
 namespace Veltharn::Outgame {
@@ -153,6 +154,25 @@ COMPONENT(RizUdeLeagueRankItemUI)
 COMPONENT(RizUdeLeagueRankItemView)
 COMPONENT(RizUdeLeagueUI)
 COMPONENT(RizUdeLeagueView)
+COMPONENT(RankItemControllerLimited)
+
+int RankItemControllerLimited::MaxSize() const {
+  return std::min<int>(std::ssize(RizUdeLeagueUI::League().rankers), max);
+}
+void RankItemControllerLimited::OnPostSetupItems() {
+  constexpr float Margin = 10;
+  const Ref<InfiniteScroll> list = Get<InfiniteScroll>();
+  list->onUpdateItem.Set(this, [this](int itemCount, Node& row) { OnUpdateItem(itemCount, row); });
+  if (const Ref<engine::ScrollView> window = node().parent()->Get<engine::ScrollView>())
+    window->movement = engine::ScrollMovement::Clamped;
+  const float pitch = list->itemPrototype->size().y + list->gap;
+  node().SetSize({node().size().x, Margin + pitch * static_cast<float>(MaxSize())});
+}
+void RankItemControllerLimited::OnUpdateItem(int itemCount, Node& row) const {
+  const bool shown = itemCount >= 0 && itemCount < max;
+  row.SetActive(shown);
+  if (shown) row.Get<RizUdeLeagueRankItemUI>()->UpdateItem(itemCount);
+}
 
 void RizUdeLeagueUI::Activated() {
   RequestBannerSprite();

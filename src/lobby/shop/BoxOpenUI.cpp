@@ -64,10 +64,24 @@ class RewardBoxOpenUI : public BoxOpenUI {
   bool Enter(bool) override { return Open(GetRewardBoxSprite(false), GetRewardBoxSprite(true)); }
 };
 
+// Covers the screen for a second.
+class HeroGambleProductionUI : public Presenter {
+ protected:
+  void Activated() override { PlayProduction(); }
+
+ private:
+  void PlayProduction() {
+    After(1, [this] { Exit(false); });
+  }
+};
+class HeroGambleProductionView : public ViewOf<HeroGambleProductionUI> {};
+
 COMPONENT(BoxOpenView)
 COMPONENT(HeroGambleBoxOpenUI)
 COMPONENT(ItemGambleBoxOpenUI)
 COMPONENT(RewardBoxOpenUI)
+COMPONENT(HeroGambleProductionUI)
+COMPONENT(HeroGambleProductionView)
 
 void OutgameController::ShowHeroGambleBoxOpen(int shop_id, bool isShowReroll, bool isCircle) {
   Show<HeroGambleBoxOpenUI>([=, this] { ShowHeroGambleResult(shop_id, isShowReroll); }, shop_id, isCircle);
