@@ -94,6 +94,25 @@ void Account::OwnEverything() {
   for (int slot = 0; slot < 3; ++slot) deck.items[slot] = items[slot]->item_id;
 }
 
+void Account::TakeBackTimes() {
+  const int now = Now();
+  const auto takeBack = [](int& time, int latest) { time = std::min(time, latest); };
+  constexpr int LastPremiumDay = 29;
+  if (month_premium_timer > now)  // as many days ago as have been claimed
+    month_premium_timer = now - std::max(LastPremiumDay - month_premium, 0) * ServerTimeUtil::DayInSec;
+  for (int* time :
+       {&box_buy_timer, &time_reward_timer, &season_reward_timer, &rizude.reward_time, &rizude.pass_time})
+    takeBack(*time, now);
+  takeBack(box_timer, now + MAX_BOX_COUNT * BoxPeriod);
+  for (const auto& ad : ads) takeBack(ad->timer, now);
+  for (const auto& quest : quests) takeBack(quest->timer, now);
+  for (const auto& best : best_records) takeBack(best->last_update, now);
+  for (const auto* races : {&records, &rizude.records}) {
+    int latest = now + MaxStageTime;  // still one after another
+    for (auto race = races->rbegin(); race != races->rend(); ++race) takeBack((*race)->apply_time, latest--);
+  }
+}
+
 bool Account::Pay(int64_t goldCost, int64_t gemCost, int64_t dustCost) {
   if (std::min({goldCost, gemCost, dustCost}) < 0 || gold < goldCost || gem < gemCost || dust < dustCost)
     return false;

@@ -31,6 +31,8 @@ struct Account : User {
   static Account New(const std::string& tag, const std::string& name, const std::string& country);
 
   void OwnEverything();
+  // The clock may have been ahead: nothing lies later than it can by now.
+  void TakeBackTimes();
 
   // False, and nothing is taken, when there is too little.
   bool Pay(int64_t goldCost, int64_t gemCost = 0, int64_t dustCost = 0);

@@ -11,6 +11,7 @@
 #include "core/user/LiveUser.h"
 #include "engine/App.h"
 #include "engine/Log.h"
+#include "engine/Text.h"
 #include "platform/Services.h"
 
 namespace Veltharn::server {
@@ -179,7 +180,7 @@ std::string GameServer::Text(std::string_view key) const {
 
 bool GameServer::NewUser() {
   const std::string uuid = Text("uuid"), name = Text("name");
-  if (uuid.empty() || name.empty()) return false;
+  if (uuid.empty() || name.empty() || engine::Utf16Length(name) > LongestName) return false;
   const std::string device = Digest(uuid);
   // The answer to the first try was lost.
   if (Query own(db_, "SELECT own FROM device WHERE id = ?", device); own.Next()) {
@@ -199,14 +200,18 @@ bool GameServer::Login() {
   const std::string device = Digest(uuid);
   if (Query row(db_, "SELECT account FROM device WHERE id = ?", device); row.Next())
     return SignIn(device, row.Text(0));
-  // The database was lost: the player begins anew under his tag. That of another device is not his.
-  if (tag.empty() || tag.size() > 32 || SupportTool::ValidateTag(tag) != tag || Find(tag)) return false;
+  // The database was lost: the player begins anew under his tag. That of another device is not his, nor that
+  // of one whom nobody plays.
+  if (tag.empty() || tag.size() > 32 || SupportTool::ValidateTag(tag) != tag || Find(tag) ||
+      std::ranges::find(neighbours_, tag, &Circle_Member::tag) != neighbours_.end())
+    return false;
   Create(device, tag, "Runner");
   return SignIn(device, tag);
 }
 
 Account GameServer::NewAccount(const std::string& tag, const std::string& name) const {
-  Account account = Account::New(tag, name, Text("country"));
+  const std::string country = Text("country");
+  Account account = Account::New(tag, name, country.size() == 2 ? country : "");
   if (richPlayers) account.OwnEverything();
   return account;
 }
@@ -254,6 +259,7 @@ bool GameServer::Load(const std::string& tag) {
   auto found = Find(tag);
   if (!found) return false;
   user_ = std::move(*found);
+  user_.TakeBackTimes();
   TurnSeason();
   LoadCircle();
   return true;
@@ -287,17 +293,23 @@ void GameServer::TurnSeason() {
   const Season now = Season::Now();
   const int last = user_.season_pass.season_num;
   if (last == now.number) return;
-  user_.season_pass = {};
+  if (last < now.number) user_.season_pass = {};
   user_.season_pass.season_num = now.number;
   user_.season_pass.start_time = now.start;
   user_.season_pass.end_time = now.end;
+  RizUde_League& league = user_.rizude;
+  if (last > now.number) {  // the clock was ahead: the player keeps what he has
+    db_.Run("DELETE FROM league WHERE account = ? AND season >= ?", user_.tag, now.number);
+    if (league.point > 0) SetLeaguePoint(league.point);
+    return;
+  }
   user_.season_pass.has_pass = user_.GetMonthPremiumRestDays() > 0;
   if (last == 0) return;  // a new player
   user_.past_tier = user_.tier;
   user_.SetPoint(user_.StartOfTier(user_.point));
 
-  RizUde_League& league = user_.rizude;
   const Place place = PlaceIn(last);
+  league.past_hero = league.league_hero;
   league.past_point = league.point;
   league.past_ranking = place.ranking;
   league.past_percent = place.percent;

@@ -2,6 +2,7 @@
 //
 // A request that is refused has an empty answer; nearly all others are answered with the whole player.
 #pragma once
+#include <map>
 #include <mutex>
 #include <optional>
 
@@ -14,6 +15,9 @@ namespace Veltharn::server {
 
 class GameServer {
  public:
+  // In letters: what others read is no longer than the game lets players type.
+  static constexpr int LongestName = 12, LongestLine = 80;
+
   // `runs`: folder of recorded runs to race against while there are few players.
   GameServer(const std::filesystem::path& database, const std::filesystem::path& runs);
   ~GameServer();
@@ -61,7 +65,7 @@ class GameServer {
   bool ResultAd(const std::vector<std::shared_ptr<StageUserRecord>>& records);
   void LeaveRaces();
   std::shared_ptr<StageUserRecord> AddRecord(const Race& race, int result, int change);
-  void KeepRun(const Race& race, const std::string& play_data);
+  void KeepRun(const Race& race, int play_point, const std::string& play_data);
   void RaiseBestRecord(const Race& race, int play_point);
 
   // --- league

@@ -146,7 +146,8 @@ bool GameServer::CreateCircle() {
   const std::string name = Text("name");
   const int length = engine::Utf16Length(name);
   if (user_.circle.HasCircleInfo() || user_.level() < Enviroment_Variable::CIRCLE_LEADER_LV ||
-      length < Circle::NAME_MIN_LENGTH || length > Circle::NAME_MAX_LENGTH)
+      length < Circle::NAME_MIN_LENGTH || length > Circle::NAME_MAX_LENGTH ||
+      engine::Utf16Length(Text("description")) > LongestLine)
     return false;
   // Answered, but without a guild: the name is taken.
   if (Query row(db_, "SELECT 1 FROM circle WHERE name = ?", name); row.Next()) {
@@ -177,7 +178,7 @@ bool GameServer::CreateCircle() {
 
 bool GameServer::UpdateCircle() {
   const auto own = OwnMember();
-  if (!own || own->rank < Officer) return false;
+  if (!own || own->rank < Officer || engine::Utf16Length(Text("description")) > LongestLine) return false;
   Circle& circle = user_.circle;
   circle.badge = Int("badge");
   circle.description = Text("description");
@@ -287,7 +288,7 @@ bool GameServer::DonateCircle() {
 
 bool GameServer::ChatCircle() {
   const std::string text = Text("text");
-  if (!OwnMember() || text.empty()) return false;
+  if (!OwnMember() || text.empty() || engine::Utf16Length(text) > LongestLine) return false;
   user_.circle.chat_logs.push_back({Now(), user_.tag, user_.name, text});
   KeepLast(user_.circle.chat_logs, 100);
   SaveCircle();

@@ -43,7 +43,7 @@ void GameServer::DescribeLeague() {
   league.end_time = now.end;
   league.unlock_point = DbTier::instance().GetInt(2, DbTier_Int::point);
   league.league_hero = LeagueHero(now.number);
-  league.past_hero = LeagueHero(now.number - 1);
+  if (league.past_ranking < 1) league.past_hero = LeagueHero(now.number - 1);
   league.stage_type = 1 + (now.number + 1) % StageTypes;
   // Everybody owns hero 1.
   Field<std::string>(league, "hero_json") = Allowed(DbHero::instance().GetKeys(), now.number, 1);
@@ -98,10 +98,13 @@ bool GameServer::RizUdeReward() {
 
 bool GameServer::RizUdeRanking() {
   constexpr size_t Shown = 30;
-  user_.rizude.rankers = Rank(user_.season_pass.season_num);
-  if (user_.rizude.rankers.size() > Shown) user_.rizude.rankers.resize(Shown);
+  auto& rankers = user_.rizude.rankers = Rank(user_.season_pass.season_num);
+  // The player's own place is told in any case, after the others.
+  const auto own = FindBy(rankers, &RizUde_League_Player::tag, user_.tag);
+  if (rankers.size() > Shown) rankers.resize(Shown);
+  if (own && own->ranking > static_cast<int>(Shown)) rankers.push_back(own);
   const auto before = Rank(user_.season_pass.season_num - 1);
-  for (const auto& player : user_.rizude.rankers)
+  for (const auto& player : rankers)
     if (const auto past = FindBy(before, &RizUde_League_Player::tag, player->tag)) {
       player->past_ranking = past->ranking;
       player->past_percent = past->percent;

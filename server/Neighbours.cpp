@@ -47,6 +47,17 @@ constexpr Guild Guilds[] = {{"Daybreak", "First race before breakfast. Everybody
 
 constexpr int Minute = 60;
 
+// The clock may have been ahead.
+void TakeBackTimes(Circle& circle) {
+  const int now = Now();
+  for (const auto& member : circle.members)
+    for (int* time : {&member->contribution_timer, &member->attend_timer, &member->last_active_time,
+                      &member->donate_timer, &member->request_timer})
+      *time = std::min(*time, now);
+  for (Circle_Log& line : circle.logs) line.time = std::min(line.time, now);
+  for (Circle_ChatLog& line : circle.chat_logs) line.time = std::min(line.time, now);
+}
+
 int StartOf(int tier) { return DbTier::instance().GetInt(tier, DbTier_Int::point); }
 
 }  // namespace
@@ -106,6 +117,8 @@ bool GameServer::IsNeighbour(const std::string& tag) {
 // What has fallen due since the last time somebody looked at the player's guild.
 void GameServer::LiveOn() {
   Circle& circle = user_.circle;
+  TakeBackTimes(circle);
+  db_.Run("UPDATE applicant SET time = ?1 WHERE time > ?1", Now());
   std::vector<std::shared_ptr<Circle_Member>> neighbours;
   for (const auto& member : circle.members)
     if (member->IsMember() && IsNeighbour(member->tag)) neighbours.push_back(member);

@@ -1,13 +1,14 @@
 // Races: opponents, start, result and what follows from it.
 #include "GameServer.h"
-#include "core/ServerTimeUtil.h"
 #include "core/tables/DbAd.h"
 #include "core/tables/DbBestRecord.h"
+#include "core/tables/DbElement.h"
 #include "core/tables/DbQuest.h"
 #include "core/tables/DbStage.h"
 #include "core/tables/DbStageSolo.h"
 #include "core/tables/DbStageTeam.h"
 #include "core/tables/DbTier.h"
+#include "core/tables/JsonCell.h"
 
 namespace Veltharn::server {
 
@@ -20,11 +21,11 @@ bool IsSolo(int stageType) { return stageType % 2 != 0; }
 // A run keeps its jumps only at the pace it was run at.
 bool IsSpeed(int stageType) { return stageType <= 2; }
 
-bool HasTrack(int mapTier, int mapType) {
-  const auto& tracks = DbStage::instance().GetRecords();
-  return std::any_of(tracks.begin(), tracks.end(), [&](const auto& track) {
-    return track->GetInt(DbStage_Int::tier) == mapTier && track->GetInt(DbStage_Int::map_type) == mapType;
-  });
+const DbStage_Record* FindTrack(int mapTier, int mapType) {
+  for (const auto& track : DbStage::instance().GetRecords())
+    if (track->GetInt(DbStage_Int::tier) == mapTier && track->GetInt(DbStage_Int::map_type) == mapType)
+      return track.get();
+  return nullptr;
 }
 
 std::shared_ptr<StageUserRecord> FindRecord(const std::vector<std::shared_ptr<StageUserRecord>>& records,
@@ -53,6 +54,27 @@ struct Gain {
   int element_id = 0, count = 0;
   FIELDS(engine::NoBase, element_id, count)
 };
+
+// More than anybody can reach in one race.
+constexpr int MostPoints = 200'000, MostGold = 5000, MostActs = 1000;
+
+// No more than the pockets on the track hold.
+std::vector<Gain> Found(const DbStage_Record& track, const std::vector<Gain>& claimed) {
+  const auto contents =
+      ReadListCell<DbStage_Record::ElementFromJson>(track.GetStr(DbStage_Str::element_json));
+  std::vector<Gain> found;
+  int pockets = 3;
+  for (Gain gain : claimed) {
+    const int grade = DbElement::instance().GetInt(gain.element_id, DbElement_Int::grade);
+    const auto content = std::ranges::find(contents, grade, &DbStage_Record::ElementFromJson::grade);
+    if (content == contents.end()) continue;
+    gain.count = std::min(gain.count, pockets * content->max);
+    if (gain.count < 1) continue;
+    pockets -= (gain.count + content->max - 1) / content->max;
+    found.push_back(gain);
+  }
+  return found;
+}
 
 }  // namespace
 
@@ -92,7 +114,7 @@ bool GameServer::GetStage() { return GetRecords(Int("map_tier")); }
 bool GameServer::GetRecords(int mapTier) {
   constexpr size_t Opponents = 5;
   const int stageType = Int("stage_type"), mapType = Int("map_type");
-  if (!HasTrack(mapTier, mapType)) return false;
+  if (!FindTrack(mapTier, mapType)) return false;
   StageRecord& record = user_.record;
   record.stageType = stageType;
   record.mapType = mapType;
@@ -118,13 +140,14 @@ bool GameServer::GetRecords(int mapTier) {
   return true;
 }
 
-void GameServer::KeepRun(const Race& race, const std::string& play_data) {
+void GameServer::KeepRun(const Race& race, int play_point, const std::string& play_data) {
   constexpr int Kept = 50;  // for each track
-  if (play_data.empty()) return;
+  constexpr size_t Longest = 300'000;
+  if (play_data.empty() || play_data.size() > Longest) return;
   StagePlayerRecord run;
   user_.GetCountry();  // filled in when it was empty
   static_cast<Player&>(run) = user_;
-  run.play_point = Int("play_point");
+  run.play_point = play_point;
   run.hero_id = race.hero_id;
   run.play_data = play_data;
   const bool speed = IsSpeed(race.stage_type);
@@ -145,7 +168,7 @@ bool GameServer::StartStage() {
 
 bool GameServer::Start(int mapTier, bool practice) {
   const int stageType = Int("stage_type"), mapType = Int("map_type"), hero = Int("hero_id");
-  if (stageType < 1 || stageType > 4 || !HasTrack(mapTier, mapType) || !user_.GetHero(hero)) return false;
+  if (stageType < 1 || stageType > 4 || !FindTrack(mapTier, mapType) || !user_.GetHero(hero)) return false;
   LeaveRaces();
   user_.record.tag = NewTag(16);
   db_.Run(
@@ -211,14 +234,16 @@ bool GameServer::Result(bool league) {
   if (race.finished) return true;  // the answer was lost
   const bool solo = IsSolo(race.stage_type), win = Flag("win");
   const int rank = Int("rank");
+  const DbStage_Record* track = FindTrack(race.map_tier, race.map_type);
   if (race.league() != league || race.stage_type != Int("stage_type") || race.map_type != Int("map_type") ||
-      race.hero_id != Int("hero_id") || (solo && (rank < 1 || rank > LastRank)))
+      race.hero_id != Int("hero_id") || (solo && (rank < 1 || rank > LastRank)) || !track)
     return false;
 
+  const auto upTo = [&](int most, std::string_view key) { return std::clamp(Int(key), 0, most); };
   std::vector<Gain> gains;
   request_["elements"].Read(gains);
-  race.gold = std::max(Int("gold"), 0);
-  race.elements = engine::ToJson(gains);
+  race.gold = upTo(MostGold, "gold");
+  race.elements = engine::ToJson(Found(*track, gains));
   db_.Run("UPDATE race SET finished = 1, gold = ?, elements = ? WHERE tag = ?", race.gold, race.elements,
           race.tag);
   race.Pay(user_);
@@ -232,9 +257,8 @@ bool GameServer::Result(bool league) {
     change = solo ? DbStageSolo::instance().GetRewardPoint(type, rank, tier)
                   : DbStageTeam::instance().GetRewardPoint(type, win, tier);
   const auto record = AddRecord(race, solo ? rank : win, change);
-  record->play_point = Int("play_point");
-  record->apply_time =
-      std::max(record->apply_time, Now() + std::clamp<int>(Int("apply_delay"), 0, ServerTimeUtil::HourInSec));
+  record->play_point = upTo(MostPoints, "play_point");
+  record->apply_time = std::max(record->apply_time, Now() + upTo(User::MaxStageTime, "apply_delay"));
   record->rewardable = !race.practice;
   record->rewarded = race.practice || league;
   if (league) SetLeaguePoint(record->result_point);
@@ -243,13 +267,13 @@ bool GameServer::Result(bool league) {
   Field<uint32_t>(user_.season_pass, "point") += race.practice ? 10 : 30;
   constexpr int Races = 1, Smashed = 2, Hits = 3, Jumps = 12, Dashes = 13, ItemWins = 18, SpeedWins = 19;
   user_.AddProgress(Races, 1);
-  user_.AddProgress(Smashed, Int("destroy"));
-  user_.AddProgress(Hits, Int("attack"));
-  user_.AddProgress(Jumps, Int("jump"));
-  user_.AddProgress(Dashes, Int("dash"));
+  user_.AddProgress(Smashed, upTo(MostActs, "destroy"));
+  user_.AddProgress(Hits, upTo(MostActs, "attack"));
+  user_.AddProgress(Jumps, upTo(MostActs, "jump"));
+  user_.AddProgress(Dashes, upTo(MostActs, "dash"));
   if (solo && rank == 1) user_.AddProgress(IsSpeed(type) ? SpeedWins : ItemWins, 1);
   if (!league) RaiseBestRecord(race, record->play_point);
-  KeepRun(race, Text("play_data"));
+  KeepRun(race, record->play_point, Text("play_data"));
   return true;
 }
 

@@ -9,12 +9,15 @@
 #include "core/tables/DbTier.h"
 #include "core/tables/DbTutorial.h"
 #include "core/user/Enviroment_Variable.h"
+#include "engine/Text.h"
 
 namespace Veltharn::server {
 
 bool GameServer::ChangeName() {
   const std::string name = Text("name");
-  if (name.empty() || !user_.Pay(0, Enviroment_Variable::NAME_CHANGE_GEM_COST)) return false;
+  if (name.empty() || engine::Utf16Length(name) > LongestName ||
+      !user_.Pay(0, Enviroment_Variable::NAME_CHANGE_GEM_COST))
+    return false;
   user_.name = name;
   return true;
 }
@@ -82,7 +85,8 @@ bool GameServer::Ad() {
   if (!user_.WatchAd(id)) return false;
   const DbShop& shop = DbShop::instance();
   for (const int offer : shop.GetShopItemId(AdOffers))
-    if (const RewardPack* cost = shop.GetCost(offer); cost && cost->ad == id) user_.Grant(shop.GetReward(offer));
+    if (const RewardPack* cost = shop.GetCost(offer); cost && cost->ad == id)
+      user_.Grant(shop.GetReward(offer));
   user_.Grant(DbAd::instance().GetCachedRewardPack(id));
   return true;
 }

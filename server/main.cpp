@@ -2,14 +2,12 @@
 //
 // Without a folder nothing is kept. New players own everything with --rich. Once it can be reached it writes
 // its address, and it ends with its standard input.
-#include <httplib.h>
 #include <sys/stat.h>
 
-#include <chrono>
 #include <cstdio>
-#include <thread>
 
 #include "GameServer.h"
+#include "HttpServer.h"
 #include "core/ResLoader.h"
 #include "engine/App.h"
 #include "engine/Log.h"
@@ -24,10 +22,8 @@ namespace {
 // Once unpacked; a small packed body may hold a huge one.
 bool ReadBody(const httplib::ContentReader& read, std::string& body) {
   constexpr size_t Most = 8 << 20;  // ample for a recorded run
-  constexpr std::chrono::seconds Longest{20};
-  const auto start = std::chrono::steady_clock::now();
   return read([&](const char* bytes, size_t count) {
-    if (count > Most - body.size() || std::chrono::steady_clock::now() - start > Longest) return false;
+    if (count > Most - body.size()) return false;
     body.append(bytes, count);
     return true;
   });
@@ -48,11 +44,8 @@ int Run(const std::filesystem::path& folder, bool richPlayers) {
                           VELTHARN_SOURCE_DIR "/assets/runs");
   game.richPlayers = richPlayers;
 
-  httplib::Server http;
+  server::HttpServer http;
   http.set_tcp_nodelay(true);
-  // A sender who stops half-way must not keep others waiting.
-  http.set_read_timeout(2);
-  http.new_task_queue = [] { return new httplib::ThreadPool(32); };
   http.Post(".*", [&](const httplib::Request& request, httplib::Response& response,
                       const httplib::ContentReader& read) {
     std::string body;

@@ -17,6 +17,13 @@ void SetServerTime(const User& user) {
   if (user.serverTime > 0) ServerTimeUtil::instance().SetServerTime(user.serverTime);
 }
 
+// What was read while the clock was ahead was read by now.
+void TakeBackReadMarks() {
+  const int latest = ServerTimeUtil::instance().GetServerUnixtime() + User::MaxStageTime;
+  for (const auto key : {LocalPrefsKey::lastReadRecordKey, LocalPrefsKey::userLastReadChatKey})
+    if (LocalPrefs().GetInt(key) > latest) LocalPrefsHelper::instance().SetInt(key, latest);
+}
+
 }  // namespace
 
 void DataMngr::MakeNewUser(const std::string& userName, Callback callback) {
@@ -101,6 +108,7 @@ DataMngr::Check DataMngr::UpdateUser(std::shared_ptr<User> newUser, bool skipLog
   _user = std::move(newUser);
   _user->Sort();
   SetServerTime(*_user);
+  TakeBackReadMarks();
   CheckLevelAchievements();
   _user->season_pass.LoadInfo();
   _user->rizude.LoadInfo();

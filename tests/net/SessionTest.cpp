@@ -1,4 +1,5 @@
 #include "core/LocalPrefsHelper.h"
+#include "core/LocalPrefsKey.h"
 #include "core/tables/DbMapType.h"
 #include "core/tables/DbTier.h"
 #include "core/tables/DbUserLv.h"
@@ -89,6 +90,29 @@ TEST_F(SessionTest, ANewSeasonDropsWhatWasKept) {
   EXPECT_TRUE(LocalPrefs().HasKey("RIZUDE_INFO"));
   SignIn(R"("season_version":13)");
   EXPECT_FALSE(LocalPrefs().HasKey("RIZUDE_INFO"));
+}
+
+TEST_F(SessionTest, MarksOfAClockThatWasAheadAreTakenBack) {
+  constexpr int Hour = 3600;
+  SignIn();
+  for (const int ahead : {10 * Hour, 365 * 24 * Hour}) {
+    const int now = Now();
+    for (const auto key : {LocalPrefsKey::lastReadRecordKey, LocalPrefsKey::userLastReadChatKey})
+      LocalPrefs().SetInt(key, now + ahead);
+    data->user()->rizude.season_num = 4;
+    data->user()->rizude.start_time = now + ahead;
+    data->user()->rizude.end_time = now + 2 * ahead;
+    data->user()->rizude.SaveInfo();
+    // A race that was left later counts as unread, and so does what the guild says.
+    const std::string later = std::to_string(now + Hour);
+    SignIn(R"("records":[{"record_tag":"a","apply_time":)" + later +
+           R"(}],"circle":{"chat_logs":[{"tag":"B","time":)" + later + "}]}");
+    EXPECT_TRUE(data->user()->rizude.needToUpdate());
+    At(now + Hour + 1);
+    EXPECT_EQ(lobby.races.ReceivableCount(), 1);
+    EXPECT_EQ(data->user()->circle.GetNewChatCount(), 1);
+    At(now);
+  }
 }
 
 TEST_F(SessionTest, PointAndTierFollowTheRacesOnTheDevice) {

@@ -86,7 +86,8 @@ TEST_F(GameServerTest, AnswersOnlyTheAccountsOwner) {
   EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
   EXPECT_EQ(Ask({ann.tag, bob.cert}, "/rizude/info/"), SignedOut);
   EXPECT_EQ(Ask({ann.tag, ""}, "/rizude/info/"), SignedOut);
-  EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":"device-of-eve","tag":")" + ann.tag + '"'), Refused);
+  for (const std::string& taken : {ann.tag, std::string("OLLS5"), std::string("XKP2RY")})
+    EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":"device-of-eve","tag":")" + taken + '"'), Refused);
 
   // A new key at each sign-in; the answer to a first one may have been lost.
   EXPECT_EQ(New("device-of-ann", "Anna").tag, ann.tag);
@@ -259,6 +260,44 @@ TEST_F(GameServerTest, SeasonsEndWithTheirRewards) {
   EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
 }
 
+// The machine's clock was ahead while the player raced, opened a box and took rewards; now it is right.
+TEST_F(GameServerTest, AClockThatWasAheadCostsNothing) {
+  constexpr int Hour = 3600, Day = 24 * Hour;
+  for (const int ahead : {10 * Hour, 365 * Day}) {
+    SCOPED_TRACE(ahead);
+    int now = Time(2026, 5, 15, 18);  // ten hours later it is the next season
+    At(now + ahead);
+    const std::string name = std::to_string(ahead);
+    const Sender ann = New(name, name);
+    Give(ann, "gem", "1000");
+    Give(ann, "box_key", "40");
+    Give(ann, "time_reward_timer", std::to_string(now + ahead - Day));
+    EXPECT_EQ(Ask(ann, "/user/time_reward/", R"("ad":0)"), Answered);
+    EXPECT_EQ(Ask(ann, "/box/open/"), Answered);
+    EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":1001)"), Answered);
+    EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":20)"), Answered);
+    Give(ann, "season_pass.point", "500");
+    const std::string race = Start(ann);
+    EXPECT_EQ(Finish(ann, race, R"(,"apply_delay":185)"), Answered);
+
+    At(now);
+    EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":")" + name + '"'), Answered);
+    const Sender back{got.tag, got.cert};
+    EXPECT_EQ(got.season_version, 9);
+    EXPECT_EQ(got.season_pass.GetPoint(), 530u);
+    EXPECT_LE(got.records[0]->apply_time, now + User::MaxStageTime);
+    At(now += 4 * 60);
+    EXPECT_EQ(Ask(back, "/stage/reward/", R"("record_tag":")" + race + '"'), Answered);
+    EXPECT_EQ(got.point, 30);
+    At(now += Hour);
+    EXPECT_EQ(Ask(back, "/user/time_reward/", R"("ad":0)"), Answered);
+    EXPECT_EQ(Ask(back, "/shop/buy/", R"("shop_id":20)"), Answered);
+    At(now += Day);
+    EXPECT_GE(got.box_count(), 1);
+    EXPECT_GE(got.GetMonthPremiumCount(), 1);
+  }
+}
+
 TEST_F(GameServerTest, TheLeagueGoesFromSeasonToSeason) {
   const Sender ann = New("a", "Ann");
   const auto race = [&](int stage, const std::string& result) {
@@ -303,6 +342,66 @@ TEST_F(GameServerTest, TheLeagueGoesFromSeasonToSeason) {
   EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
   EXPECT_EQ(race(4, R"("win":true)"), Answered);
   EXPECT_GT(got.rizude.point, 0);
+}
+
+TEST_F(GameServerTest, ThePlayersPlaceFollowsTheBestThirty) {
+  const Sender ann = New("a", "Ann");
+  for (int i = 0; i < 30; ++i) {
+    const Sender other = New("device" + std::to_string(i), "Other");
+    server::Database(file_).Run("INSERT INTO league VALUES (9, ?, 5000)", other.tag);
+  }
+  server::Database(file_).Run("INSERT INTO league VALUES (9, ?, 4000)", ann.tag);
+  EXPECT_EQ(Ask(ann, "/rizude/ranking/"), Answered);
+  ASSERT_EQ(got.rizude.rankers.size(), 31u);
+  EXPECT_EQ(got.rizude.rankers[30]->tag, ann.tag);
+  EXPECT_EQ(got.rizude.rankers[30]->ranking, 31);
+}
+
+TEST_F(GameServerTest, ALateLeagueRewardBearsItsSeason) {
+  const Sender ann = New("a", "Ann");
+  Ask(ann, "/rizude/info/");
+  const int hero = got.rizude.league_hero;
+  server::Database(file_).Run("INSERT INTO league VALUES (9, ?, 40)", ann.tag);
+  At(2026, 7, 20);
+  Ask(ann, "/rizude/info/");
+  EXPECT_GE(got.rizude.past_ranking, 1);
+  EXPECT_EQ(got.rizude.past_hero, hero);
+}
+
+TEST_F(GameServerTest, CreditsNoMoreThanARaceCanYield) {
+  const Sender ann = New("a", "Ann");
+  const std::string race = Start(ann);
+  EXPECT_EQ(Ask(ann, "/stage/result/",
+                Track + R"(,"record_tag":")" + race +
+                    R"(","hero_id":1,"rank":1,"play_point":2000000000,"gold":2000000000,"jump":2000000000,)"
+                    R"("elements":[{"element_id":5,"count":2000000000},{"element_id":1,"count":9},)"
+                    R"({"element_id":14,"count":1},{"element_id":6,"count":-9}],"apply_delay":2000000000)"),
+            Answered);
+  EXPECT_LE(got.gold, 6000);
+  EXPECT_EQ(Count(5), 9);
+  EXPECT_EQ(Count(1) + Count(14) + Count(6), 0);
+  EXPECT_LE(got.records[0]->play_point, 200'000);
+  EXPECT_LE(got.records[0]->apply_time, Time(2026, 5, 10, 0, 5));
+}
+
+TEST_F(GameServerTest, TextsForOthersAreAsLongAsTheGameAllows) {
+  const auto text = [](int letters) {
+    std::string text;
+    while (letters-- > 0) text += "가";
+    return '"' + text + '"';
+  };
+  EXPECT_EQ(Ask({}, "/user/new/", R"("uuid":"a","name":)" + text(13)), Refused);
+  EXPECT_EQ(Ask({}, "/user/new/", R"("uuid":"a","country":"nowhere","name":)" + text(12)), Answered);
+  EXPECT_NE(got.GetCountry(), "nowhere");
+  const Sender ann{got.tag, got.cert};
+  Give(ann, "gem", "1000");
+  Give(ann, "exp", "500");
+  EXPECT_EQ(Ask(ann, "/user/name/change/", R"("name":)" + text(13)), Refused);
+  EXPECT_EQ(Ask(ann, "/circle/create/", R"("name":"Racers","description":)" + text(81)), Refused);
+  EXPECT_EQ(Ask(ann, "/circle/create/", R"("name":"Racers","description":)" + text(80)), Answered);
+  EXPECT_EQ(Ask(ann, "/circle/update/", R"("description":)" + text(81)), Refused);
+  EXPECT_EQ(Ask(ann, "/circle/chat/", R"("text":)" + text(81)), Refused);
+  EXPECT_EQ(Ask(ann, "/circle/chat/", R"("text":)" + text(80)), Answered);
 }
 
 TEST_F(GameServerTest, GuildMembersShare) {

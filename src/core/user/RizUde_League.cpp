@@ -24,7 +24,8 @@ bool RizUde_League_Info::OnCalculateRizUdeLeague() const {
 }
 
 bool RizUde_League_Info::needToUpdate() const {
-  return _needToUpdate || season_num < 1 || ServerTimeUtil::instance().GetServerUnixtime() >= end_time;
+  const int now = ServerTimeUtil::instance().GetServerUnixtime();
+  return _needToUpdate || season_num < 1 || now >= end_time || now < start_time;
 }
 
 bool RizUde_League_Info::LoadInfo() {

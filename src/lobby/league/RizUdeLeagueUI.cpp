@@ -206,7 +206,7 @@ void RizUdeLeagueUI::CheckRankingInfoUpdate() {
   constexpr int Period = 600;
   ShowRanking();
   const int now = ServerTimeUtil::instance().GetServerUnixtime();
-  if (_lastRankingSeasonNumber == League().season_num && now < _lastRankingUpdateTime + Period) return;
+  if (_lastRankingSeasonNumber == League().season_num && std::abs(now - _lastRankingUpdateTime) < Period) return;
   Data().GetRizUdeRanking(true, engine::Guard(this, [this](bool success) {
                             if (!success) return;
                             _lastRankingUpdateTime = ServerTimeUtil::instance().GetServerUnixtime();
