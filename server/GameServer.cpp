@@ -37,6 +37,12 @@ bool SameDigest(const std::string& a, const std::string& b) {
   return a.size() == b.size() && !a.empty() && sodium_memcmp(a.data(), b.data(), a.size()) == 0;
 }
 
+// Names and chat may hold them.
+void TakeOutControls(std::string& text) {
+  std::replace_if(
+      text.begin(), text.end(), [](char c) { return c >= 0 && c < ' '; }, ' ');
+}
+
 template <size_t count>
 std::array<unsigned char, count> SecretBytes() {
   std::array<unsigned char, count> bytes;
@@ -143,9 +149,7 @@ std::optional<std::string> GameServer::Answer(const std::string& path, const std
   const auto handler = Handlers().find(path);
   if (handler == Handlers().end()) return "";
   std::string text = DbEncoder::Decode(request);
-  // Names and chat may hold control characters, which the game does not escape.
-  std::replace_if(
-      text.begin(), text.end(), [](char c) { return c >= 0 && c < ' '; }, ' ');
+  TakeOutControls(text);  // the game does not escape them
   request_ = engine::Json(text);
   if (!request_) return "";
   answer_.clear();
@@ -173,6 +177,7 @@ bool GameServer::Flag(std::string_view key) const {
 std::string GameServer::Text(std::string_view key) const {
   std::string value;
   request_[key].Read(value);
+  TakeOutControls(value);
   return value;
 }
 
@@ -331,8 +336,13 @@ bool GameServer::ConnectSocial() {
     return true;
   }
   const std::string owner = row.Text(0);
+  const auto linked = Find(owner);
+  if (!linked) {  // cannot be read, and holds the link no longer
+    user_.social_id = id;
+    return true;
+  }
   if (Flag("force")) db_.Run("UPDATE device SET account = ? WHERE id = ?", owner, device_);
-  answer_ = engine::ToJson<User>(*Find(owner));
+  answer_ = engine::ToJson<User>(*linked);
   return true;
 }
 
@@ -342,7 +352,9 @@ bool GameServer::DisconnectSocial() {
   Query row(db_, "SELECT own FROM device WHERE id = ?", device_);
   if (!row.Next() || row.Text(0) == user_.tag) return true;
   db_.Run("UPDATE device SET account = own WHERE id = ?", device_);
-  answer_ = engine::ToJson<User>(*Find(row.Text(0)));
+  auto own = Find(row.Text(0));
+  if (!own) Save(own.emplace(NewAccount(row.Text(0), "Runner")));
+  answer_ = engine::ToJson<User>(*own);
   return true;
 }
 
