@@ -59,9 +59,9 @@ std::string Race(bool moving) {
   const std::string body = R"(<Node name="body"><Node name="leg1"/><Node name="leg2"/><Node name="arm1"/>
     <Node name="arm2"/>)" + Repeat(8, "<Node/>") +
                            "</Node>";
-  const std::string runner = std::string("<Node>") + (moving ? "<Animator controller=\"runner\"/>" : "") +
-                             body + "<Node><Collider field=\"#field\"/>" + Repeat(9, "<Node/>") +
-                             "</Node></Node>";
+  const std::string runner = std::string("<Node>") +
+                             (moving ? "<Animator controller=\"bench_runner\"/>" : "") + body +
+                             "<Node><Collider field=\"#field\"/>" + Repeat(9, "<Node/>") + "</Node></Node>";
   return "<Node id=\"field\">" + std::string(moving ? "<Drive/>" : "") + Repeat(50, runner) +
          Repeat(500, "<Node/>") + "</Node><Canvas><Column>" +
          Repeat(25, "<Row>" + Repeat(6, "<Image/><Label text=\"score\"/>") + "</Row>") + "</Column></Canvas>";
