@@ -3,8 +3,8 @@
 #include "race/hud/IngameUI.h"
 #include "race/model/HeroDic.h"
 #include "race/model/IngameUpdater.h"
+#include "race/model/UserDataReader.h"
 #include "race/model/course/ModelArgs.h"
-#include "race/setup/UserDataReader.h"
 
 namespace Veltharn::Run::Model {
 

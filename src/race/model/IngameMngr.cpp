@@ -7,13 +7,13 @@
 #include "net/DataMngr.h"
 #include "race/hud/IngameStartFx.h"
 #include "race/hud/IngameUI.h"
+#include "race/model/UserDataReader.h"
 #include "race/model/course/ModelArgs.h"
 #include "race/model/course/TutoHandler.h"
 #include "race/model/course/ZoneCtrl.h"
 #include "race/model/shape/Field.h"
 #include "race/record/VillainLimitData.h"
 #include "race/setup/IngameBtnType.h"
-#include "race/setup/UserDataReader.h"
 #include "race/view/IngameView.h"
 
 namespace Veltharn::Run::Model {

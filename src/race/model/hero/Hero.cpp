@@ -2,10 +2,10 @@
 
 #include "race/hud/DirectionInput.h"
 #include "race/hud/IngameUI.h"
+#include "race/model/UserDataReader.h"
 #include "race/model/course/ModelArgs.h"
 #include "race/model/course/TutoHandler.h"
 #include "race/model/shape/Field.h"
-#include "race/setup/UserDataReader.h"
 #include "race/view/HeroView.h"
 
 namespace Veltharn::Run::Model {

@@ -1,9 +1,9 @@
 #include "race/model/hero/Item.h"
 
 #include "race/hud/EquippedItem.h"
+#include "race/model/UserDataReader.h"
 #include "race/setup/GlobalHandler.h"
 #include "race/setup/IHero.h"
-#include "race/setup/UserDataReader.h"
 #include "race/view/IngameView.h"
 #include "race/view/ItemView.h"
 

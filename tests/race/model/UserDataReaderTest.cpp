@@ -3,8 +3,8 @@
 #include "core/tables/DbRoomItem.h"
 #include "core/tables/DbUserLv.h"
 #include "net/DataMngr.h"
+#include "race/model/UserDataReader.h"
 #include "race/setup/GlobalHandler.h"
-#include "race/setup/UserDataReader.h"
 
 namespace Veltharn::Run::Tool {
 namespace {

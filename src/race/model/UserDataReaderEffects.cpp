@@ -2,7 +2,7 @@
 // template has a buff of its type.
 #include "core/tables/DbHero.h"
 #include "core/tables/DbItem.h"
-#include "race/setup/UserDataReader.h"
+#include "race/model/UserDataReader.h"
 
 namespace Veltharn::Run::Tool {
 

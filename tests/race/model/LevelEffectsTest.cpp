@@ -1,7 +1,7 @@
 #include "core/CoreTest.h"
 #include "core/tables/DbHero.h"
 #include "core/tables/DbItem.h"
-#include "race/setup/UserDataReader.h"
+#include "race/model/UserDataReader.h"
 
 namespace Veltharn::Run::Tool {
 namespace {

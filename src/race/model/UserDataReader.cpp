@@ -1,4 +1,4 @@
-#include "race/setup/UserDataReader.h"
+#include "race/model/UserDataReader.h"
 
 #include "core/tables/DbCircleLv.h"
 #include "core/tables/DbHero.h"
