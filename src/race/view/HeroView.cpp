@@ -104,6 +104,9 @@ void HeroView::UpdateView(bool isDead) {
     _behind_x = std::min(_behind_x + ClosingSpeed * engine::App::Get().time.unscaledDelta, 0.0f);
     _stand->SetLocalPosition(Vec2{_behind_x, _stand->localPosition().y});
   }
+  constexpr float Margin = 5;  // slopes, and heights that a recording has rounded
+  const float z = GetPos().y < _ground_y - Margin ? _behindGround_z - node().localPosition().z : 0;
+  _stand->SetLocalPosition(Vec3(_stand->localPosition().xy(), z));
   SetAnim(AnimType::Hit, std::exchange(_showHit, false) && !isDead);
   SetAnim(AnimType::Skill, std::exchange(_showSkill, false) && !isDead);
   HeroAnim* rig = GetAnim().get();

@@ -19,12 +19,14 @@ class HeroView : public ObjView, public IScenePooled {
   // Without them: the view's own node.
   Ref<Node> hpBarAchor, missileLaunchAnchor, missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor,
       ufoHitAnchor, snowLaunchAnchor;
-  Ref<Node> _stand;        // all that is seen of the runner
-  Vec2 _laneStep;          // from runner to runner, on the screen only
+  Ref<Node> _stand;  // all that is seen of the runner
+  Vec2 _laneStep;    // from runner to runner, on the screen only
+  // Who falls below the course's ground is seen behind it: its height, and a z behind it.
+  float _ground_y = -10'000, _behindGround_z = 0;
   Setting::HeroData data;  // this instance's own
-  FIELDS(ObjView, _stand, _laneStep, anim, anim2, _toAnim2Fx, _toAnimFx, _revivalFx, hpBarAchor,
-         missileLaunchAnchor, missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor, ufoHitAnchor,
-         snowLaunchAnchor, data)
+  FIELDS(ObjView, _stand, _laneStep, _ground_y, _behindGround_z, anim, anim2, _toAnim2Fx, _toAnimFx,
+         _revivalFx, hpBarAchor, missileLaunchAnchor, missileHitAnchor, thunderboltAnchor, ufoLaunchAnchor,
+         ufoHitAnchor, snowLaunchAnchor, data)
 
   void InitView();  // fresh from the pool
   // 0: the player's. The others are paler, and start in a row behind him that closes up on the way.

@@ -166,6 +166,19 @@ TEST_F(HeroViewTest, PrivateZonesShowForTheUserOnly) {
   EXPECT_FALSE(theirs.data.GetSkillZoneDataSet()->node().active());
 }
 
+TEST_F(HeroViewTest, WhoFallsIntoAPitIsBehindTheGround) {
+  HeroView& original = *heroTemplate->Get<HeroView>();
+  original._stand = Node::Make("stand", heroTemplate);
+  original._ground_y = -280;
+  original._behindGround_z = 155;
+  HeroView& view = Take(user);
+  for (const auto& [y, z] : {std::pair{-280.f, 20.f}, {-300.f, 155.f}, {-280.f, 20.f}}) {
+    view.SetPos(engine::Vec3(0, y, 20));
+    view.UpdateView(false);
+    EXPECT_EQ(view._stand->position().z, z);
+  }
+}
+
 TEST_F(HeroViewTest, MissilesKnowWhereToStartAndHit) {
   HeroView& view = Take(user);
   Node& ufo = Node::Make("ufo", &view.node());
