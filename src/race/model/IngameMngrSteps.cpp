@@ -156,6 +156,7 @@ void IngameMngr::ShowResult(bool byDeath) {
   int rank = 6, dist = 0, bonusScore = 0;
   std::optional<IngameActionCount> actionCount;
   if (Hero* hero = GetHero()) {
+    hero->StopRecording();
     rank = hero->GetRank() + 1;
     dist = hero->GetFinalTotalDistForUi();
     bonusScore = hero->GetBonusScore();

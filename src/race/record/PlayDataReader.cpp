@@ -41,20 +41,26 @@ float PlayDataReader::GetPos_y() const {
   return ReadPos_y(index) * (1 - part) + ReadPos_y(index + 1) * part;
 }
 
-bool PlayDataReader::HasTouchedGround() const {
-  const int end = std::min(GetPosTimeIndex(), GetPosDataSize() - 2);
-  for (int time = std::max(_lastPosTimeIndex + 1, 1); time <= end; ++time) {
-    const auto turnsNext = [&](int state, bool on) {
+int PlayDataReader::GetTouchedGround() const {
+  const int now = GetPosTimeIndex();
+  for (int time = std::min(now, GetPosDataSize() - 2); time > _lastPosTimeIndex; --time) {
+    const auto isOn = [&](int state, int at) {
       const std::vector<int>& toggles = _data->onOffs[state];
-      const auto toggle = std::lower_bound(toggles.begin(), toggles.end(), time + 1);
-      return toggle != toggles.end() && *toggle == time + 1 && ((toggle - toggles.begin()) % 2 == 0) == on;
+      return (std::upper_bound(toggles.begin(), toggles.end(), at) - toggles.begin()) % 2 != 0;
     };
+    const auto turnsOn = [&](int state) { return isOn(state, time + 1) && !isOn(state, time); };
     // Up again without a new jump in the air, or over an edge: jumps don't turn into falls by themselves.
     const bool up = ReadPos_y(time - 1) >= ReadPos_y(time) && ReadPos_y(time + 1) > ReadPos_y(time);
-    if (up && !turnsNext(PlayData::Jump, true) && !turnsNext(PlayData::Jump2, true)) return true;
-    if (turnsNext(PlayData::Jump, false) && turnsNext(PlayData::Freefall, true)) return true;
+    if (up && !turnsOn(PlayData::Jump) && !turnsOn(PlayData::Jump2)) return time;
+    if (turnsOn(PlayData::Freefall) && isOn(PlayData::Jump, time) && !isOn(PlayData::Jump, time + 1))
+      return time;
+    // Steps that a faster replay passes over.
+    const auto off = [&](int state) { return !isOn(state, time); };
+    if (time < now && off(PlayData::Jump) && off(PlayData::Jump2) && off(PlayData::Freefall) &&
+        off(PlayData::Dash) && off(PlayData::Reposition))
+      return time;
   }
-  return false;
+  return -1;
 }
 
 void PlayDataReader::ReadOnOff() {

@@ -14,14 +14,17 @@ class PlayDataReader {
   PlayData* GetData() const { return _data; }
   void Rewind();
   void AddTime(float time);
+  float GetPosTime() const { return _posTime; }
   int GetPosTimeIndex() const { return engine::ToInt(_posTime); }
   void SetPosTimeIndex(int timeIndex);
 
   float GetStartPos_y() const { return ReadPos_y(0); }
   float GetPos_y() const;
+  float ReadPos_y(int timeIndex) const;
   int GetPosDataSize() const { return _data ? static_cast<int>(_data->pos_y.size()) : 0; }
-  // Since the time before, for one step between a jump and the next jump or fall: no recorded state tells.
-  bool HasTouchedGround() const;
+  // For a runner in the air: the last step since the time before in which he was on the ground, or -1. Where
+  // he jumps or falls again at once, no recorded state tells.
+  int GetTouchedGround() const;
   bool HasNextPosData() const { return GetPosTimeIndex() < GetPosDataSize(); }
 
   // One event per call; the caller repeats until false.
@@ -62,7 +65,6 @@ class PlayDataReader {
 
  private:
   int SwitchOnTimeIndex() const { return engine::ToInt(_switchOnTime); }
-  float ReadPos_y(int timeIndex) const;
 
   PlayData* _data = nullptr;
   PlayDataTracks _tracks;

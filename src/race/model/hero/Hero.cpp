@@ -396,9 +396,14 @@ void Hero::CountTimer(float elapsedTime, float unscaledElapsedTime, FieldPhy* fi
   if (!IsSkillRecorded() && IsOnSkill() && DoesSkillWithDash() && !IsOnDash()) _skill.StopSkill();
   if (_airborne.PopNeedReposition()) AddEvent(HeroEventType::Reposition);
 
-  if (_dataReaderOn && IsOnJump() && _dataReader.HasTouchedGround()) _jump.StopJump(true);
-  if (!IsDead() && _jump.GetRawJumpStack() == 0 && !IsOnFreefall() && !IsOnAirborne() && !wasRepositioning &&
-      !IsOnRepositioning()) {
+  const int touched = _dataReaderOn && IsOnAir() ? _dataReader.GetTouchedGround() : -1;
+  if (touched >= 0) {
+    _jump.StopJump(true);
+    const float since = (_dataReader.GetPosTime() - static_cast<float>(touched)) * elapsedTime;
+    _lastGroundPos = {_phy.GetPos().x - since * _ingameSetting->moveSpeed, _dataReader.ReadPos_y(touched)};
+    _lastGroundTimeIndex = touched;
+  } else if (!IsDead() && _jump.GetRawJumpStack() == 0 && !IsOnFreefall() && !IsOnAirborne() &&
+             !wasRepositioning && !IsOnRepositioning()) {
     _lastGroundPos = _phy.GetPos();
     if (_dataWriterOn)
       _lastGroundTimeIndex = _dataWriter.GetTimeIndex();

@@ -134,6 +134,7 @@ class Hero : public Setting::IHero {
   Node* GetMissileStartPosTr(const Setting::TargetingData& targetingData) const;
   Node* GetMissileEndPosTr(const Setting::TargetingData& targetingData, bool setAsTargeted) const;
 
+  void StopRecording();  // at the end of the race
   void SetRank(int rank, bool isNullRank);
   int GetRank() override { return _playSummary.GetRank(); }
   void UpdateFinalScore(bool timeOver);

@@ -36,6 +36,13 @@ void Hero::WritePosScoreData() {
   _dataWriter.WriteObstacleScore(obstacleScore, obstacleScore > 0);
 }
 
+// What lasts to the end of the race ends with the run; the step in which a runner died has ended all.
+void Hero::StopRecording() {
+  if (!std::exchange(_dataWriterOn, false) || IsDead()) return;
+  IncDataWriterTimer();
+  for (int type = 0; type < PlayData::Size; ++type) _dataWriter.WriteOnOff(type, false);
+}
+
 // --- replay
 
 void Hero::IncDataReaderTimer() {

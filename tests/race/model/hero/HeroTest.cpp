@@ -358,6 +358,48 @@ TEST_F(HeroTest, AReplayTakesTheSameCourse) {
   }
 }
 
+// Recordings of one step on the ground between two holes, as a landing jump and as the end of a fall.
+TEST_F(HeroTest, AFasterReplayFindsTheGroundThatItPassesOver) {
+  constexpr int Landing = 41, Fall = 70, Back = 130;
+  for (const bool byJump : {true, false}) {
+    PlayData run;
+    run.pos_y.assign(200, FakeCourse::Ground);
+    for (int t = 20; t < Landing; ++t) run.pos_y[t] = FakeCourse::Ground + 100;
+    for (int t = Landing + 1; t < Back; ++t) run.pos_y[t] = run.pos_y[t - 1] - 20;
+    run.onOffs[PlayData::Jump] = {20, byJump ? Landing + 1 : 30};
+    run.onOffs[PlayData::Freefall] = {Landing + 1, Fall};
+    if (!byJump) run.onOffs[PlayData::Freefall] = {30, Landing, Landing + 1, Fall};
+    run.onOffs[PlayData::Reposition] = {Fall, Back};
+    for (const float speed : {1.0f, 1.9f, 3.3f}) {
+      runners.clear();
+      AddHero();
+      Hero& ghost = AddOpponent(run);
+      runners.back()->bonus.SetSpeed(speed - 1);
+      Start();
+      StepsUntil([&] { return ghost.IsOnRepositioning(); });
+      StepsUntil([&] { return !ghost.IsOnRepositioning(); });
+      EXPECT_NEAR(ghost.GetPos().x, Landing * 650 * Step, 650 * Step) << byJump << ' ' << speed;
+    }
+  }
+}
+
+TEST_F(HeroTest, WhatLastsToTheEndOfTheRaceEndsWithTheRun) {
+  Hero& hero = AddHero();
+  Start();
+  hero.AddButtonInput(IngameBtnType::Siren);
+  Steps(60);
+  hero.StopRecording();
+  const PlayData recorded = RunOf(hero);
+  const int end = static_cast<int>(recorded.pos_y.size());
+  EXPECT_EQ(recorded.onOffs[PlayData::Siren].back(), end);
+  runners.clear();
+  AddHero();
+  Hero& ghost = AddOpponent(recorded);
+  Start();
+  StepsUntil([&] { return ghost.IsOnSiren(); });
+  EXPECT_GE(StepsUntil([&] { return !ghost.IsOnSiren(); }), 30);
+}
+
 struct FakeTargeting : Setting::ITargetingMngr {
   int launched = 0;
   FakeTargeting() { Setting::GlobalHandler::instance().SetTargetingMngr(this); }
