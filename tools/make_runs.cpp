@@ -19,29 +19,44 @@ constexpr int Worlds = 5, LeagueTier = DbStage::RIZUDE_MAP_TIER, MapTypes = 3, S
 struct Person {
   const char *tag, *name, *country;
   int hero_id;
-  int sight;  // of the bot: how well he plays
-  std::vector<int> items;
+  int sight;               // of the bot: how well he plays
+  std::vector<int> items;  // the first ones are his oldest
 };
 
 // Sorted by how well they play. Each world has its own ten.
 const Person People[] = {
-    {"XKP2R7", "Mira", "de", 2, 30, {1}},         {"XKP2R8", "Tomas", "es", 6, 30, {2}},
-    {"XKP2R9", "Hana", "jp", 7, 31, {11}},        {"XKP2RC", "Linh", "vn", 10, 32, {4}},
-    {"XKP2RJ", "Budi", "id", 17, 32, {22}},       {"XKP2RK", "Wren", "gb", 1, 33, {13}},
-    {"XKP2RL", "Somsak", "th", 9, 34, {5}},       {"XKP2RO", "Jiwoo", "kr", 13, 35, {9}},
-    {"XKP2RP", "Marcel", "fr", 22, 36, {15}},     {"XKP2RS", "Yating", "tw", 8, 37, {20}},
-    {"XKP2RT", "Aino", "fi", 4, 38, {1, 4}},      {"XKP2RU", "Diego", "mx", 11, 39, {2, 13}},
-    {"XKP2RV", "Priya", "in", 5, 40, {6, 9}},     {"XKP2RW", "Luca", "it", 15, 42, {15, 22}},
-    {"XKP2RX", "Noor", "nl", 18, 44, {3, 20}},    {"XKP2RY", "Emeka", "ng", 3, 46, {8, 12}},
-    {"XKP2RZ", "Anya", "ua", 12, 48, {11, 5}},    {"XKP2S1", "Pavel", "cz", 14, 50, {7, 16}},
-    {"XKP2S2", "Sofia", "br", 19, 54, {17, 6}},   {"XKP2S4", "Kenji", "jp", 21, 58, {16, 24}},
-    {"XKP2S5", "Ingrid", "no", 16, 62, {10, 12}}, {"XKP2S7", "Omar", "eg", 20, 66, {24, 19}},
-    {"XKP2S8", "Mei", "cn", 23, 68, {16, 14}},    {"XKP2S9", "Arthur", "us", 24, 68, {7, 23}}};
+    {"XKP2R7", "Mira", "de", 2, 30, {1, 5, 15}},     {"XKP2R8", "Tomas", "es", 6, 30, {2, 5, 11}},
+    {"XKP2R9", "Hana", "jp", 7, 31, {11, 5, 15}},    {"XKP2RC", "Linh", "vn", 10, 32, {4, 5, 15}},
+    {"XKP2RJ", "Budi", "id", 17, 32, {22, 5, 17}},   {"XKP2RK", "Wren", "gb", 1, 33, {13, 5, 15}},
+    {"XKP2RL", "Somsak", "th", 9, 34, {5, 15, 3}},   {"XKP2RO", "Jiwoo", "kr", 13, 35, {9, 5, 3}},
+    {"XKP2RP", "Marcel", "fr", 22, 36, {15, 5, 17}}, {"XKP2RS", "Yating", "tw", 8, 37, {20, 5, 15}},
+    {"XKP2RT", "Aino", "fi", 4, 38, {1, 4, 5}},      {"XKP2RU", "Diego", "mx", 11, 39, {2, 13, 5}},
+    {"XKP2RV", "Priya", "in", 5, 40, {6, 9, 5}},     {"XKP2RW", "Luca", "it", 15, 42, {15, 22, 5}},
+    {"XKP2RX", "Noor", "nl", 18, 44, {3, 20, 5}},    {"XKP2RY", "Emeka", "ng", 3, 46, {8, 12, 5}},
+    {"XKP2RZ", "Anya", "ua", 12, 48, {11, 5, 15}},   {"XKP2S1", "Pavel", "cz", 14, 50, {7, 16, 5}},
+    {"XKP2S2", "Sofia", "br", 19, 54, {17, 6, 5}},   {"XKP2S4", "Kenji", "jp", 21, 58, {16, 24, 5}},
+    {"XKP2S5", "Ingrid", "no", 16, 62, {10, 12, 5}}, {"XKP2S7", "Omar", "eg", 20, 66, {24, 19, 5}},
+    {"XKP2S8", "Mei", "cn", 23, 68, {16, 14, 5}},    {"XKP2S9", "Arthur", "us", 24, 68, {7, 23, 5}}};
 
 // What furnished rooms lend to the five of one race: three last to its end, two drop out on the way.
 constexpr int RoomHp[] = {280, 250, 220, 100, 40};
 
-StageUserRecord Record(const Person& person, int world, int mapType, int stageType, int roomHp) {
+// What else has grown by the time that players reach a world. The five differ, so that every place can be
+// won.
+void Grow(Run::Setting::OutgameBuffData::BuffSummary& bonuses, int world, int stageType, int runner) {
+  if (world == 1) return;
+  const auto grown = static_cast<float>(world > Worlds ? 2 : world - 1);  // the league is for all worlds
+  bonuses.SetSpeed(0.01f * grown);
+  bonuses.SetDamage(-0.02f * grown);
+  bonuses.SetScore(0.07f * grown + (stageType == SpeedSolo ? -0.03f : 0.03f) +
+                   0.04f * static_cast<float>(2 - runner));
+}
+
+size_t ItemCount(int world, int stageType) {
+  return world == 1 ? 1 : stageType == SpeedSolo ? std::min(world - 1, 3) : 3;
+}
+
+StageUserRecord Record(const Person& person, int world, int mapType, int stageType, int runner) {
   const bool league = world > Worlds;
   const std::string scene =
       league ? "race/league" + std::to_string(mapType) : "race/world" + std::to_string(world);
@@ -59,12 +74,15 @@ StageUserRecord Record(const Person& person, int world, int mapType, int stageTy
       if (name == "country") value = person.country;
   });
 
-  Run::WholeRace race(scene, {person.hero_id, world * 2, world / 2, person.items},
+  std::vector<int> items = person.items;
+  items.resize(ItemCount(world, stageType));
+  Run::WholeRace race(scene, {person.hero_id, world * 2, world / 2, items},
                       {.stageType = stageType, .mapTier = run.map_tier, .mapType = mapType}, person.hero_id);
   race.Load();
   race.app.Frame(0, 0);
   Run::Setting::OutgameBuffData& bonuses = race.setting().MakeOutgameBuffData();
-  bonuses.GetRoom().SetHp(roomHp);
+  bonuses.GetRoom().SetHp(RoomHp[runner] - 15 * world);
+  Grow(bonuses.GetRoom(), world, stageType, runner);
   bonuses.UpdateSum();
   race.maker().ResetIngame();
   race.Start();
@@ -73,7 +91,7 @@ StageUserRecord Record(const Person& person, int world, int mapType, int stageTy
     bot.Play();
     race.Frame();
   }
-  run.play_point = race.hero().GetScore();
+  run.play_point = race.hero().GetFinalScore();
   run.play_data = race.GetPlayData();
   return run;
 }
@@ -85,8 +103,8 @@ bool RecordWorld(const std::string& folder, int world) {
     for (const int stageType : {SpeedSolo, ItemSolo})
       for (int i = 0; i < Runners; ++i) {
         const int first = (world - 1) * 3, person = first + (i * 2 + mapType + (stageType == ItemSolo)) % 9;
-        const StageUserRecord run = Record(People[std::min<int>(person, std::size(People) - 1)], world,
-                                           mapType, stageType, RoomHp[i] - 15 * world);
+        const StageUserRecord run =
+            Record(People[std::min<int>(person, std::size(People) - 1)], world, mapType, stageType, i);
         runs += (runs.empty() ? "[" : ",\n") + engine::ToJson(run);
         std::cout << run.name << ' ' << run.play_point << std::endl;
       }
