@@ -121,6 +121,7 @@ void Hero::ReadEvents() {
   int itemIndex, score;
   for (int i = 0; i < MaxItemsPerStep && _dataReader.ReadItem(itemIndex); ++i)
     _itemCtrl.StartItem(itemIndex, this);
+  _buffCtrl.UpdateBuffVal(false);  // what starts in a step counts for its scores
   while (_dataReader.ReadTreasureScore(score)) _stat.AddScore(score, BuffType::TreasureScore);
   while (_dataReader.ReadObstacleScore(score)) _stat.AddScore(score, BuffType::ObstacleScore);
 }
