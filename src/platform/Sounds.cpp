@@ -16,6 +16,7 @@ int MixVolume(float volume) {
 }
 
 // A sound that is cut off clicks. It fades in the next buffer instead, and is silent until its channel ends.
+// The mixer calls this on its own thread; a flag is written only while no fade runs on its channel.
 bool faded[ChannelCount];
 void Fade(int channel, void* buffer, int bytes, void*) {
   auto* samples = static_cast<int16_t*>(buffer);
@@ -120,8 +121,10 @@ void Sounds::Stop(Voice voice) {
   faded[channel] = false;
   if (Mix_Paused(channel) || !Mix_RegisterEffect(channel, Fade, nullptr, nullptr))
     Mix_HaltChannel(channel);
-  else
+  else if (Mix_Playing(channel))
     Mix_ExpireChannel(channel, 100);  // some buffers later
+  else
+    Mix_UnregisterEffect(channel, Fade);  // ended by itself just now; the next sound would fade
 }
 
 }  // namespace Veltharn::platform

@@ -8,7 +8,7 @@ class Shadow : public Component {
  public:
   Color color{0, 0, 0, 0.5f};
   Vec2 offset{3, -3};
-  bool outline = false;  // on all four sides
+  bool outline = false;  // on all sides
   FIELDS(Component, color, offset, outline)
 
   // Calls draw(offset, color) for each copy behind a graphic. They fade before it: they would shine through.
@@ -19,11 +19,15 @@ class Shadow : public Component {
       const Shadow& s = static_cast<const Shadow&>(*c);
       Color color = s.color;
       color.a *= graphic.color.a * graphic.color.a * graphic.color.a;
-      draw(s.offset, color);
-      if (!s.outline) continue;
-      draw(s.offset * -1, color);
-      draw(Vec2{s.offset.x, -s.offset.y}, color);
-      draw(Vec2{-s.offset.x, s.offset.y}, color);
+      if (!s.outline) {
+        draw(s.offset, color);
+        continue;
+      }
+      constexpr float Slant = 0.7071f;  // as far away as the straight ones: corners stay round
+      for (const Vec2 side : {Vec2{1, 0}, Vec2{0, 1}, Vec2{Slant, Slant}, Vec2{Slant, -Slant}}) {
+        draw(s.offset * side, color);
+        draw(s.offset * side * -1, color);
+      }
     }
   }
 };

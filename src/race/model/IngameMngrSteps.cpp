@@ -35,6 +35,7 @@ void IngameMngr::ReadInput() {
       Hero* villain = IsAlsoForVillain(btnType) ? _villainMngr.GetVillain(0) : nullptr;
       if (villain) villain->AddButtonInput(btnType);
     }
+    if (tuto.IsTutorialOn()) UpdateTimeScale();  // or the rival would leap ahead when slow motion ends
   }
   const bool pause = std::exchange(_resvPause, false);
   if (std::exchange(_resvRestart, false)) {
