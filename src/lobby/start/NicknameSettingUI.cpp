@@ -49,7 +49,10 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
 
   void Initialized() override {
     if (!_presenter->IsFirst()) ExitBy(exitButton, backgroundButton);
-    const auto submit = [this](NicknameSettingUI& screen) { screen.OnSubmitNickname(nicknameField->text); };
+    const auto submit = [this](NicknameSettingUI& screen) {
+      // Who still hammers the jump key when his first race ends begins with blanks.
+      screen.OnSubmitNickname(std::string(engine::Trim(nicknameField->text)));
+    };
     Click(submitButton, submit);
     Click(submitUseGemButton, submit);
     On(nicknameField->onChanged, [this] { OnChangedValue(); });
