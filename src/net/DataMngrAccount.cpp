@@ -54,6 +54,7 @@ void DataMngr::GetTimeReward(bool ad, Callback callback) {
               AddGain(RewardType::Gold, a, &User::gold);
               AddGain(RewardType::Dust, a, &User::dust);
               AddElements(*_user, *a.user);
+              if (HasField(a, &a.user->ads)) _user->ads = a.user->ads;
               return Copy(a, &User::gem, &User::gold, &User::dust, &User::time_reward_timer, &User::elements);
             }},
        std::move(callback));

@@ -105,6 +105,10 @@ bool DataMngr::TakeTokens(Answer& answer, auto list, auto id, RewardType type) {
     AddReward(type, changedId, changed->token);
     (_user.get()->*list).push_back(changed);
   }
+  // Surplus tokens have become gold.
+  AddReward(type == RewardType::HeroToken ? RewardType::HeroTokenGold : RewardType::ItemTokenGold, changedId,
+            changed->token_gold);
+  if (HasField(answer, &answer.user->gold)) _user->gold = answer.user->gold;
   return true;
 }
 

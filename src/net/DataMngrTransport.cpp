@@ -13,8 +13,9 @@ void DataMngr::StartPostHttp(const std::string& uri, const std::string& bodyJson
                              const AnswerCallback& callback, bool background) {
   if (!active()) return callback({});
   if (!Services::Get().reachability->Reachable()) {
-    if (!background) ShowDialog(&IDataMngrUI::ShowInternetNotReachable);
-    return callback({});
+    callback({});
+    if (!background) ShowDialog(&IDataMngrUI::ShowInternetNotReachable);  // in place of what the caller says
+    return;
   }
   StartRoutine(
       HttpRequest(platform::WithPath(Services::Get().settings.server, uri), bodyJson, callback, background));

@@ -116,6 +116,13 @@ TEST_F(ProgressionTest, ElementsBecomeDust) {
   EXPECT_EQ(Me().GetElement(16)->count, count - 1);
 }
 
+TEST_F(ProgressionTest, ItemsTellTheirValuesWithoutFloatErrors) {
+  SignIn();
+  EXPECT_EQ(UIHelper::GetItemDesc(9, 3), UIHelper::GetLocalText(14109, 0.12f));
+  EXPECT_EQ(UIHelper::GetItemDesc(2, 6), UIHelper::GetLocalText(14102, 16.2f));
+  EXPECT_EQ(UIHelper::GetItemDesc(14, 2), UIHelper::GetLocalText(14114, 0.165f));
+}
+
 TEST_F(ProgressionTest, MileageBuysTokensByTheHundred) {
   SignIn();
   Me().mileage = 25099;

@@ -102,13 +102,19 @@ TEST_F(ShopTest, CountDownsFollowTheServersClock) {
   Player().GetAd(Gold)->timer = midnight - 60;
   clock.SetServerTime(midnight - 60);
   Lobby().ShowShop(2);
-  const engine::Node& page = *Lobby().Top()->node().Find("ads");
-  const auto offer = [&] {
-    return page.Find("contentRect")->children()[0]->Find("price")->Get<UiLabel>()->text;
+  const auto offer = [](const char* page) {
+    const engine::Node* rows = Lobby().Top()->node().Find(page)->Find("contentRect");
+    return rows->children()[0]->Find("price")->Get<UiLabel>()->text;
   };
-  EXPECT_THAT(offer(), testing::AnyOf("01:00", "00:59"));  // a second may pass meanwhile
+  EXPECT_THAT(offer("ads"), testing::AnyOf("01:00", "00:59"));  // a second may pass meanwhile
+  constexpr int FreeBox = 4;                                    // two a day, an hour apart; both were opened
+  Player().GetAd(FreeBox)->timer = midnight - 4000;
+  Player().GetAd(FreeBox)->count = 2;
+  Lobby().ShowShop(0);
+  EXPECT_THAT(offer("heroes"), testing::AnyOf("01:00", "00:59", "00:58"));
   clock.SetServerTime(midnight);
-  EXPECT_TRUE(Until([&] { return offer() == UIHelper::GetLocalText(3280); }, 2));
+  Lobby().ShowShop(2);
+  EXPECT_TRUE(Until([&] { return offer("ads") == UIHelper::GetLocalText(3280); }, 2));
   Press(engine::Key::Escape);
 
   Player().time_reward_timer = midnight - 3590;
@@ -158,6 +164,17 @@ TEST_F(ShopTest, WhoeverIsShortOfMoneyIsLedToTheGoldAndBackToTheHub) {
     Press(engine::Key::Escape);
     EXPECT_EQ(top(), "MainLobbyUI");
   }
+}
+
+TEST_F(ShopTest, WithoutANetworkOnlyThatIsSaid) {
+  SignIn();
+  Lobby().ShowPackageShop();
+  Lobby().ShowPackageDetail(1001);
+  services.reachability = std::make_unique<platform::Reachability>();
+  services.reachability->reachable = false;
+  Tap("buyButton");
+  EXPECT_EQ(Text("scrollDescLabel"), UIHelper::GetLocalText(3220));
+  EXPECT_FALSE(Screen("SystemMessageUI").IsOn());
 }
 
 TEST_F(ShopTest, AnImpatientPlayerPaysOnce) {

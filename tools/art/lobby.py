@@ -147,8 +147,9 @@ def boxes():
             out[name + end] = icon(g.gift(colour, trim, opened) + mark, 256, 2.3 * scale)
     for name, colour, count in (("shop_itembox_001", "red", 3), ("shop_itembox_002", "brown", 1), ("shop_itembox_small", "brown", 1), ("shop_itembox_large", "red", 3),
                                 ("shop_itembox_ad", "green", 1), ("circle_shop_itembox", "rose", 1)):
-        out[name] = icon(pile(g.chest(colour), 3) if count > 1 else g.chest(colour), 256, 2.3)
-        out[name + "_2"] = icon(g.chest(colour, opened=True), 256, 2.2)
+        for end, opened, scale in (("", False, 2.3), ("_2", True, 2.2)):
+            chest = g.chest(colour, opened=opened)
+            out[name + end] = icon(pile(chest, count) if count > 1 else chest, 256, scale)
     for i, colour in enumerate(("brown", "steel", "gold", "purple"), 1):
         out[f"reward_box_{i}"] = icon(g.chest(colour, "cream" if colour == "gold" else "gold"), 256, 2.3)
         out[f"reward_box_{i}_open"] = icon(g.chest(colour, "cream" if colour == "gold" else "gold", True), 256, 2.2)

@@ -45,7 +45,9 @@ void GaugeHandler::Show(int amount) {
                                                        : EGaugeState::Enable;
   const engine::SpriteRef sprites[] = {normalSprite, enableSprite, maxSprite};
   if (const engine::SpriteRef sprite = sprites[static_cast<int>(_currState)]) targetImage->SetSprite(sprite);
-  targetLabel->SetText(UIHelper::GetSliderText(amount, engine::RoundToInt(MaxValue())));
+  constexpr int Max = 3035;
+  targetLabel->SetText(MaxValue() > 0 ? UIHelper::GetSliderText(amount, engine::RoundToInt(MaxValue()))
+                                      : UIHelper::GetLocalText(Max));
 }
 
 engine::Routine GaugeHandler::Fill(int from, int to) {

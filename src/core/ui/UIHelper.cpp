@@ -152,9 +152,9 @@ std::string UIHelper::GetItemName(int itemId) {
   return GetLocalText(DbItem::instance().GetLocalId(itemId, DbItem_Local::name));
 }
 
-// Up to three decimals.
+// Rounded up to three decimals, but not for an error of the last bits.
 static float SkillValue(int itemId, int level) {
-  return std::ceil(DbItem::instance().GetItemSkillValue(itemId, level) * 1000) / 1000;
+  return std::ceil(DbItem::instance().GetItemSkillValue(itemId, level) * 1000 - 0.01f) / 1000;
 }
 std::string UIHelper::GetItemDesc(int itemId, int level) {
   return GetLocalText(DbItem::instance().GetLocalId(itemId, DbItem_Local::info), SkillValue(itemId, level));

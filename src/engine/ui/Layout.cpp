@@ -46,9 +46,10 @@ class Wish {
     return height;
   }
   // Content may be squeezed, such as a text that then breaks its lines; a size that was given may not.
+  bool CanShrink() const { return fitWidth_ && count_ > 0; }
   float WidthWithin(float room) const {
     const float width = Width(false);
-    return fitWidth_ && count_ > 0 ? std::min(width, std::max(room, 0.0f)) : width;
+    return CanShrink() ? std::min(width, std::max(room, 0.0f)) : width;
   }
 
  private:
@@ -141,12 +142,25 @@ void Line::Arrange() {
     return 0.0f;
   };
 
+  // Where a row is too narrow, its texts give way.
+  const auto squeeze = [&](float missing) {
+    float soft = 0;
+    for (const Slot& s : slots)
+      if (s.wish.CanShrink()) soft += s.size.x;
+    if (soft <= 0) return missing;
+    const float scale = std::max(1 + missing / soft, 0.0f);
+    for (Slot& s : slots)
+      if (s.wish.CanShrink()) s.size.x *= scale;
+    return std::min(missing + soft, 0.0f);
+  };
+
   float left = 0;
   for (Slot& s : slots)
     s.size.x = !vertical_            ? s.wish.Width(s.wish.grow() > 0)
                : s.wish.fillsWidth() ? inner.x
                                      : s.wish.WidthWithin(inner.x);
   if (!vertical_) left = share(&Vec2::x);
+  if (left < -Tolerance) left = squeeze(left);
   for (Slot& s : slots)
     s.size.y = !vertical_ && s.wish.fillsHeight() ? inner.y
                                                   : s.wish.Height(vertical_ && s.wish.grow() > 0, s.size.x);

@@ -4,9 +4,11 @@
 
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
+#include "core/tables/DbAd.h"
 #include "engine/Text.h"
 #include "lobby/framework/OutgameHelper.h"
 #include "lobby/matching/Portrait.h"
+#include "lobby/shop/ShopItemUI.h"
 
 namespace Veltharn::Outgame {
 
@@ -142,23 +144,18 @@ void MatchingResultUI::OnNormalConfirm() {
   Leave();
 }
 
-void MatchingResultUI::OnAdConfirm() {
-  constexpr int ResultAd = 2;
-  if (Data().user()->ad_free) return Claim(true);
-  const auto ad = Data().GetUserAd(ResultAd);
-  if (!ad || !ad->isLoaded()) return OutgameHelper::ShowWarningMessage(3508, 3158, {});
-  Request([](auto answer) { Data().ShowAd(ResultAd, answer); }, [this] { Claim(true); },
-          [] { OutgameHelper::ShowWarningMessage(3509, 3158, {}); });
-}
-
 void MatchingResultUI::Claim(bool ad) {
   const IngamePlayData& race = _originPlayData;
-  Request([&](auto answer) { Data().GetStageReward(race.tag, race.stageType, race.mapType, ad, answer); },
-          [this, tag = race.tag] {
-            OutgameHelper::ShowRecieveParticle(node(), [] { Lobby().UpdateLobby(); });
-            Records().SaveLastReadRecordApplyTime(tag);
-            Leave();
-          });
+  Request(
+      [ad, tag = race.tag, stage = race.stageType, map = race.mapType](auto answer) {
+        const auto claim = [=] { Data().GetStageReward(tag, stage, map, ad, answer); };
+        ad ? WatchAd(DbAd::OUTGAME_REWARD, claim, answer) : claim();
+      },
+      [this, tag = race.tag] {
+        OutgameHelper::ShowRecieveParticle(node(), [] { Lobby().UpdateLobby(); });
+        Records().SaveLastReadRecordApplyTime(tag);
+        Leave();
+      });
 }
 
 // Stays a moment, so that impatient taps don't reach what lies beneath.

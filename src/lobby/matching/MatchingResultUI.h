@@ -16,7 +16,7 @@ class MatchingResultUI : public Presenter {
   void UpdateUI() override;
 
   void OnNormalConfirm();
-  void OnAdConfirm();
+  void OnAdConfirm() { Claim(true); }
 
   const IngameUserData* AtRank(int rank) const;  // null: nobody
   std::vector<IngameUserData> Team(int teamType) const;

@@ -1,4 +1,3 @@
-#include "core/ServerTimeUtil.h"
 #include "lobby/framework/OutgameHelper.h"
 #include "lobby/shop/ShopPageUI.h"
 
@@ -14,12 +13,11 @@ class AdShopItemUI : public ShopItemUI {
     const auto ad = AdModel();
     return ad && ad->max() > 1 ? UIHelper::GetLocalText(3086, ad->canRestCount()) : "";
   }
-  std::string RestTimeText() const {
-    const auto ad = AdModel();
-    if (!IsCooling()) return UIHelper::GetLocalText(3280);
-    return UIHelper::GetRestTimeText(
-        ad->canRestCount() < 1 ? ServerTimeUtil::instance().GetPeriodRestTime(ad->period()) : ad->restTime());
+  std::string DescText() const {
+    const bool box = Type() == RewardType::HeroToken || Type() == RewardType::ItemToken;
+    return UIHelper::GetLocalText(box ? 3075 : 3085);
   }
+  std::string RestTimeText() const { return IsCooling() ? CoolingText() : UIHelper::GetLocalText(3280); }
 
  protected:
   void Activated() override {
@@ -35,13 +33,13 @@ class AdShopItemUI : public ShopItemUI {
 
 class AdShopItemView : public ViewOf<AdShopItemUI> {
  public:
-  Ref<UiLabel> nameLabel, restTimeLabel, countLabel, todayLabel;
+  Ref<UiLabel> nameLabel, descLabel, restTimeLabel, countLabel, todayLabel;
   Ref<Image> itemImage;
   std::vector<Ref<Node>> rarityLabels;  // by grade
   Ref<ClickButton> frameButton, fakeButton;
   Ref<Node> tokenLabelGroup, redDot;
-  FIELDS(View, nameLabel, restTimeLabel, countLabel, todayLabel, itemImage, rarityLabels, frameButton,
-         fakeButton, tokenLabelGroup, redDot)
+  FIELDS(View, nameLabel, descLabel, restTimeLabel, countLabel, todayLabel, itemImage, rarityLabels,
+         frameButton, fakeButton, tokenLabelGroup, redDot)
 
   void Initialized() override {
     Click(frameButton, &AdShopItemUI::ShowAd);
@@ -55,6 +53,7 @@ class AdShopItemView : public ViewOf<AdShopItemUI> {
     countLabel->SetText(count > 0 ? UIHelper::GetGainAmountText(count)
                                   : UIHelper::GetRewardAmountToString(reward));
     nameLabel->SetText(_presenter->ItemName());
+    descLabel->SetText(_presenter->DescText());
     todayLabel->SetText(_presenter->RecievePerDayText());
     itemImage->SetSprite(_presenter->ItemIcon());
     ShowGrades(rarityLabels, _presenter->GradeList());

@@ -9,9 +9,7 @@ class GambleItemUI : public ShopItemUI {
   virtual void OnItemDetailShow() {}
 
   int PieceAmount() const { return UIHelper::GetRewardCount(RewardType::HeroToken, RewardModel()); }
-  std::string CostText() const {
-    return IsCooling() ? UIHelper::GetRestTimeText(AdModel()->restTime()) : PriceText();
-  }
+  std::string CostText() const { return IsCooling() ? CoolingText() : PriceText(); }
 
  protected:
   void Activated() override {

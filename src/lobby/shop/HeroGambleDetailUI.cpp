@@ -58,7 +58,8 @@ class HeroGambleDetailView : public ViewOf<HeroGambleDetailUI> {
       const RewardToken* token = _presenter->GetChance(i + 1);
       chanceObjects[i].root->SetActive(token);
       if (token)
-        chanceObjects[i].amountLabel->SetText(Format("{0:0.##}%  x {1}", token->chance * 100, token->max));
+        chanceObjects[i].amountLabel->SetText(Format("{0:0.##}%  ", token->chance * 100) +
+                                              GetRangeText(token->min, token->max));
     }
     totalLabel->SetText(UIHelper::GetGainAmountText(total));
     cardImage->SetSprite(_presenter->CardFrame());

@@ -104,6 +104,7 @@ class PremiumPackageItemView : public PackageItemView {
     redDotObj->SetActive(premium.PremiumCount() > 0);
     if (!premium.CanBuyPremium()) saleGroup->SetActive(false);
     costImage->node().SetActive(premium.CanBuyPremium());
+    fakeButton->SetInteractable(premium.CanBuyPremium() || premium.PremiumCount() > 0);
   }
 };
 
@@ -249,6 +250,7 @@ void PackageDetailUI::OnItemBuy() {
   ShopItemUI::Buy(
       [this, type = Type()](int) {
         Lobby().UpdatePackageShop();
+        Lobby().UpdateSeasonPass();
         Lobby().UpdateLobby();
         if (type == RewardType::HeroToken)
           Lobby().ShowHeroGambleResult(0, false);

@@ -80,7 +80,7 @@ void RewardBoxExchangeView::UpdateUI() {
   nextBoxTimeLabel->SetDescText(UIHelper::GetLocalText(3035));
   nextBoxTimeLabel->SetTime(Data().user()->box_cooltime());
   boxOpenLabel->SetText(
-      UIHelper::GetColorText(keys < needed ? "#FC5756" : "#FFFFFF", UIHelper::GetLocalText(14)));
+      UIHelper::GetColorText(UIHelper::GetColorCode(keys >= needed), UIHelper::GetLocalText(14)));
   badgeGauge->Set(static_cast<float>(keys), static_cast<float>(needed));
   boxBuyButton->SetInteractable(boxes < User::MAX_BOX_COUNT);
   boxBuyLabel->SetText(UIHelper::GetPriceText(_presenter->ChargeGemCost(), false));
@@ -93,16 +93,19 @@ void RewardBoxExchangeView::UpdateUI() {
 
 void RewardBoxExchangeView::ShowContents(const RewardPack& box) {
   const auto tokens = [&](int grade) {  // those that always come; 0: of any grade
-    int count = 0;
+    int min = 0, max = 0;
     for (const RewardToken& token : box.hero_tokens)
-      if (token.chance == 1 && (grade == 0 || token.grade == grade)) count += token.max;
-    return UIHelper::GetGainAmountText(count);
+      if (token.chance == 1 && (grade == 0 || token.grade == grade)) {
+        min += token.min;
+        max += token.max;
+      }
+    return GetRangeText(min, max);
   };
   totalHeroTokenAmountLabel->SetText(tokens(0));
   rareHeroTokenAmountLabel->SetText(tokens(2));
   epicHeroTokenAmountLabel->SetText(tokens(3));
-  totalDustAmountLabel->SetText(UIHelper::GetGainAmountText(box.dust_max));
-  totalGemAmountLabel->SetText(UIHelper::GetGainAmountText(box.gem_max));
+  totalDustAmountLabel->SetText(GetRangeText(box.dust_min, box.dust_max));
+  totalGemAmountLabel->SetText(GetRangeText(box.gem_min, box.gem_max));
   totalCoinAmountLabel->SetText(Format("{0:#,0} ~ {1:#,0}", box.gold_min, box.gold_max));
 }
 

@@ -194,8 +194,11 @@ class SeasonPassPurchaseUI : public ListedPresenter {
 
   void UpdateUI() override { _uiDic.Set(itemTemplate, contentRect, Steps()); }
   void ShowPackage() {
+    constexpr int ClaimFirst = 31303;
     Exit(false);
-    Lobby().ShowPackageDetail(DbShop::MONTH_PACKAGE_ID);
+    if (Data().user()->month_premium < 1) return Lobby().ShowPackageDetail(DbShop::MONTH_PACKAGE_ID);
+    Lobby().ShowPackageShop();
+    Lobby().ShowMsg(UIHelper::GetLocalText(ClaimFirst), 3.0f);
   }
 
  private:

@@ -1,6 +1,7 @@
 #include "lobby/shop/ShopItemUI.h"
 
 #include "core/ResLoader.h"
+#include "core/ServerTimeUtil.h"
 #include "lobby/framework/OutgameHelper.h"
 
 namespace Veltharn::Outgame {
@@ -18,6 +19,12 @@ bool ShopItemUI::IsEnoughPrice() const {
   const RewardPack* cost = CostModel();
   if (!cost) return false;
   return IsInGems() ? Data().user()->gem >= cost->gem : Data().user()->gold >= cost->gold;
+}
+
+std::string ShopItemUI::CoolingText() const {
+  const auto ad = AdModel();
+  return UIHelper::GetRestTimeText(
+      ad->canRestCount() < 1 ? ServerTimeUtil::instance().GetPeriodRestTime(ad->period()) : ad->restTime());
 }
 
 void ShopItemUI::Buy(std::function<void(int shop_id)> done, int shortageTitle,
@@ -43,19 +50,24 @@ void BoxUI::BuyBox() {
   });
 }
 
+std::string GetRangeText(int min, int max) {
+  return min < max ? Format("x {0:#,0} ~ {1:#,0}", min, max) : UIHelper::GetGainAmountText(max);
+}
+
 void ShowGrades(const std::vector<Ref<Node>>& labels, const std::vector<int>& grades) {
   for (size_t i = 0; i < labels.size(); ++i)
     labels[i]->SetActive(std::ranges::find(grades, static_cast<int>(i) + 1) != grades.end());
 }
 
 void WatchAd(int ad_id, const std::function<void()>& watched, const DataMngr::Callback& answer) {
-  constexpr int Notice = 3158, NoAd = 3508, NotFinished = 3509;
+  constexpr int Notice = 3158, NoAd = 3508, NotFinished = 3509, NoneToday = 3510;
   if (Data().user()->ad_free) return watched();
   const auto fail = [answer](int text) {
     OutgameHelper::ShowWarningMessage(text, Notice, {});
     answer(false);
   };
   const auto ad = Data().GetUserAd(ad_id);
+  if (ad && ad->canRestCount() < 1) return fail(NoneToday);
   if (!ad || !ad->isLoaded()) return fail(NoAd);
   Data().ShowAd(ad_id, [=](bool earned) { earned ? watched() : fail(NotFinished); });
 }

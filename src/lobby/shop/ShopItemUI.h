@@ -42,6 +42,7 @@ class ShopItemUI : public Presenter {
   std::shared_ptr<Ad> AdModel() const { return CostModel() ? Data().GetUserAd(CostModel()->ad) : nullptr; }
   bool CanRewarded() const { return AdModel() && AdModel()->canRewarded(); }
   bool IsCooling() const { return AdModel() && !AdModel()->canRewarded(); }
+  std::string CoolingText() const;  // until the next ad; after the last one until the next day
 
  protected:
   // Buys it, or leads to where money is to be had.
@@ -56,6 +57,8 @@ class BoxUI : public ShopItemUI {
  public:
   void BuyBox();
 };
+
+std::string GetRangeText(int min, int max);  // "x 1 ~ 2", or "x 2"
 
 // Of the widgets for the four grades those that are in the list show.
 void ShowGrades(const std::vector<Ref<Node>>& labels, const std::vector<int>& grades);

@@ -2,6 +2,7 @@
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
 #include "core/ServerTimeUtil.h"
+#include "core/tables/DbAd.h"
 #include "core/ui/IOutgameMessages.h"
 #include "core/user/LiveUser.h"
 #include "net/DataMngr.h"
@@ -147,13 +148,16 @@ void IngameResult::OnAdShow() {
 }
 
 void IngameResult::ShowAd() {
-  constexpr int ResultAd = 1, NoAdText = 3508;
+  constexpr int NoAdText = 3508, NoneTodayText = 3510;
   const auto dataMngr = DataMngr::instance();
   const auto user = dataMngr->user();
+  const auto ad = user->GetAd(DbAd::INGAME_REWARD);
   if (user->ad_free)
     RequestAdReward();
-  else if (user->GetAd(ResultAd) && IsAdLoaded())
-    dataMngr->ShowAd(ResultAd, Answer(&IngameResult::OnAdEnded));
+  else if (ad && ad->canRestCount() < 1)
+    EndAdAttempt(NoneTodayText);
+  else if (ad && IsAdLoaded())
+    dataMngr->ShowAd(ad->ad_id, Answer(&IngameResult::OnAdEnded));
   else
     EndAdAttempt(NoAdText);
 }
