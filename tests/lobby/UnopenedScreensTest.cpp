@@ -136,6 +136,17 @@ TEST_F(UnopenedScreensTest, TheRestOpensAndCloses) {
   EXPECT_FALSE(Until([&] { return !cover.IsOn(); }, 0.8f));
   EXPECT_TRUE(Until([&] { return !cover.IsOn(); }, 0.4f));
 
+  Presenter& crush = Put("BatchExtractionUI", "BatchExtractionView");
+  Lobby().ShowBatchExtraction();
+  EXPECT_EQ(Lobby().Top(), &crush);
+  Lobby().UpdateBatchExtraction();
+  Lobby().HideBatchExtraction();
+  Presenter& box = Put("RewardBoxDetailUI", "RewardBoxDetailView");
+  Lobby().ShowRewardBoxDetail(1);
+  EXPECT_EQ(Lobby().Top(), &box);
+  Press(engine::Key::Escape);
+  EXPECT_FALSE(Lobby().Top());
+
   EXPECT_TRUE(Make().Add(*engine::ClassInfo::Find("RizUdeLeagueRuleItemUI")).active());
   EXPECT_EQ(NamedIntArrayAttribute{{"Gold"}}.names.size(), 1u);
   DumpChange speed("speed");

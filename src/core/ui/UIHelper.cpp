@@ -309,7 +309,7 @@ std::string UIHelper::GetCircleRankName(CircleMembership membership) {
 std::string UIHelper::GetCircleBenefitDesc(int circleLv) {
   const auto bonus = [&](int text, DbCircleLv_Float column) {
     return GetLocalText(text) + "   " +
-           GetColorText("#01FF00", Format("+{0:P1}", DbCircleLv::instance().GetFloat(circleLv, column)));
+           GetColorText(Green, Format("+{0:P1}", DbCircleLv::instance().GetFloat(circleLv, column)));
   };
   switch (circleLv) {
     case 1:

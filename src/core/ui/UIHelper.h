@@ -41,7 +41,7 @@ class UIHelper {
   }
   // "275 > 280": what a level-up changes, on paper.
   static std::string GetUpgradeText(const std::string& now, const std::string& next) {
-    return now + " " + GetColorText("#2b7a5b", "> " + next);
+    return now + " " + GetColorText(GreenOnPaper, "> " + next);
   }
   static std::string GetSaleText(int tableId);
   static std::string GetRewardName(RewardType type);
@@ -53,6 +53,8 @@ class UIHelper {
   static std::string GetUserElapseTimeText(int time);  // the same, of a player's last visit
 
   // --- colours and amounts
+  // Enough, more than before.
+  static constexpr const char *Green = "#a5d84a", *GreenOnPaper = "#2b7a5b";
   // A red that can be read on green buttons.
   static std::string GetColorCode(bool possible) { return possible ? "#FFFFFF" : "#FFA79B"; }
   static std::string GetTierColorHashCode(int tier);

@@ -183,6 +183,9 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowInventory();
   void HideInventory();
   void UpdateInventory();
+  void ShowBatchExtraction();
+  void HideBatchExtraction();
+  void UpdateBatchExtraction();
   void ShowMileageHeroDetail();
   void ShowMileageItemDetail();
 
@@ -203,6 +206,7 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowHeroGambleResult(int shop_id, bool isShowReroll);
   void ShowItemGambleBoxOpen(int shop_id, bool isShowReroll, bool isTimes);
   void ShowItemGambleResult(int shop_id, bool isShowReroll, bool isTimes);
+  void ShowRewardBoxDetail(int box_id);
   void ShowRewardBoxExchange();
   void ShowRewardBoxOpen();
   void ShowRewardBoxResult();

@@ -42,7 +42,7 @@ void CircleMemberItemView::UpdateUI() {
   contributionLabel->SetText(Format("{0:#,0}", member.GetContribution()));
   lastActiveLabel->SetText(UIHelper::GetUserElapseTimeText(member.last_active_time));
   const bool attended = ServerTimeUtil::instance().IsInDayLimit(member.attend_timer);
-  attendanceLabel->SetText(attended ? UIHelper::GetColorText("#00FF00", UIHelper::GetLocalText(3199))
+  attendanceLabel->SetText(attended ? UIHelper::GetColorText(UIHelper::Green, UIHelper::GetLocalText(3199))
                                     : UIHelper::GetLocalText(3200));
   ShowIfAny(countryImage, UIHelper::GetCountryIcon(member.GetCountry()));
   ShowIfAny(emblemBackFrameImage, UIHelper::GetEmblemBackFrame(member.reward_id()));

@@ -166,11 +166,17 @@ class InventoryView : public ViewOf<InventoryUI> {
   }
 };
 
+// Crushing many at once is part of the inventory; this screen is empty.
+class BatchExtractionUI : public ListedPresenter {};
+class BatchExtractionView : public ViewOf<BatchExtractionUI> {};
+
 COMPONENT(InventoryItemUI)
 COMPONENT(InventoryItemView)
 COMPONENT(ExtractionItemUI)
 COMPONENT(InventoryUI)
 COMPONENT(InventoryView)
+COMPONENT(BatchExtractionUI)
+COMPONENT(BatchExtractionView)
 
 void InventoryUI::UpdateUI() {
   std::vector<std::pair<int, int>> sorted;  // by grade, then by id, the highest first
@@ -234,5 +240,8 @@ void InventoryUI::OnElementSell() {
 void OutgameController::ShowInventory() { Show<InventoryUI>({}); }
 void OutgameController::HideInventory() { Hide<InventoryUI>(); }
 void OutgameController::UpdateInventory() { Update<InventoryUI>(); }
+void OutgameController::ShowBatchExtraction() { Show<BatchExtractionUI>({}); }
+void OutgameController::HideBatchExtraction() { Hide<BatchExtractionUI>(); }
+void OutgameController::UpdateBatchExtraction() { Update<BatchExtractionUI>(); }
 
 }  // namespace Veltharn::Outgame

@@ -69,8 +69,14 @@ class RewardBoxExchangeView : public ViewOf<RewardBoxExchangeUI> {
   void ShowContents(const RewardPack& box);
 };
 
+// What is in a box stands beside it; this screen is empty.
+class RewardBoxDetailUI : public ListedPresenter {};
+class RewardBoxDetailView : public ViewOf<RewardBoxDetailUI> {};
+
 COMPONENT(RewardBoxExchangeUI)
 COMPONENT(RewardBoxExchangeView)
+COMPONENT(RewardBoxDetailUI)
+COMPONENT(RewardBoxDetailView)
 
 void RewardBoxExchangeView::UpdateUI() {
   const int keys = _presenter->CurrBadgeCount(), needed = _presenter->NeedBadgeCount(),
@@ -157,6 +163,7 @@ void RewardBoxExchangeUI::OnBoxBuy() {
                         true);
 }
 
+void OutgameController::ShowRewardBoxDetail(int box_id) { Show<RewardBoxDetailUI>({}, box_id); }
 void OutgameController::ShowRewardBoxExchange() { Show<RewardBoxExchangeUI>({}); }
 
 }  // namespace Veltharn::Outgame
