@@ -91,13 +91,7 @@ constexpr float LerpUnclamped(float a, float b, float t) { return a + (b - a) * 
 constexpr float Lerp(float a, float b, float t) { return LerpUnclamped(a, b, Clamp01(t)); }
 constexpr Vec2 Lerp(Vec2 a, Vec2 b, float t) { return a + (b - a) * Clamp01(t); }
 constexpr Vec3 Lerp(Vec3 a, Vec3 b, float t) { return a + (b - a) * Clamp01(t); }
-constexpr float InverseLerp(float a, float b, float v) { return a == b ? 0 : Clamp01((v - a) / (b - a)); }
 inline bool Near(float a, float b) { return std::fabs(a - b) < Tolerance; }
-inline float PingPong(float t, float length) {
-  if (!(length > 0)) return 0;
-  t = std::fmod(std::fabs(t), 2 * length);
-  return length - std::fabs(t - length);
-}
 
 // One step of a critically damped spring: follows `target` without swinging past it. `velocity` is kept from
 // step to step.

@@ -310,8 +310,6 @@ void Node::SetLocalScale(Vec3 s) {
 
 void Node::SetPosition(Vec3 p) { SetLocalPosition(parent_ ? parent_->ToLocal(p) : p); }
 
-void Node::SetRotation(Quat q) { SetLocalRotation(parent_ ? parent_->world().rotation.Inverse() * q : q); }
-
 // -------------------------------------------------------------------------------------------- rectangles
 
 const UiRect& Node::rect() const {

@@ -260,7 +260,6 @@ class Node final : public Object {
   Vec3 position() const { return world().position; }
   void SetPosition(Vec3 p);
   void SetPosition(Vec2 p) { SetPosition(Vec3(p, position().z)); }
-  void SetRotation(Quat q);
   Vec3 ToWorld(Vec3 local) const { return world().Apply(local); }
   Vec3 ToLocal(Vec3 world) const { return this->world().Undo(world); }
   // Grows with every change of this node or of one above it (below `upTo`).

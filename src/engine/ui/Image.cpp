@@ -7,10 +7,6 @@ namespace Veltharn::engine {
 WIDGET(Image)
 WIDGET(RawImage)
 
-void Image::SetNativeSize() {
-  if (sprite) node().SetSize(sprite->size);
-}
-
 void Image::Draw(Painter& painter) {
   const float part = Clamp01(fill);
   if (!sprite || color.a <= 0 || part <= 0) return;

@@ -22,7 +22,6 @@ class Image : public Graphic, public Measured {
   FIELDS(Graphic, sprite, material, fill, fillFrom, keepAspect)
 
   void SetSprite(const Sprite* s) { sprite = s; }
-  void SetNativeSize();  // the node takes the picture's own size
   float PreferredWidth() const override { return sprite ? sprite->size.x : 0; }
   float PreferredHeight(float) const override { return sprite ? sprite->size.y : 0; }
   void Draw(Painter& painter) override;
