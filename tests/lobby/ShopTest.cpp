@@ -82,7 +82,7 @@ TEST_F(ShopTest, ABoxOpensAndOpensAgain) {
   Tap("confirmButton");
   Presenter &opening = Screen("HeroGambleBoxOpenUI"), &result = Screen("HeroGambleResultUI");
   ASSERT_TRUE(Until([&] { return opening.IsOn(); }));
-  Press(engine::Key::Escape);  // reaches the shop below
+  Press(engine::Key::Escape);  // skips ahead
   ASSERT_TRUE(Until([&] { return result.IsOn(); }));
   TapIn(result, "rerollButton");
   ASSERT_TRUE(Until([&] { return opening.IsOn() && !result.IsOn(); }));

@@ -9,7 +9,7 @@ static std::string RewardText(int id, DbRizUdeReward_Int column) {
 }
 
 // What the place reached last season brings.
-class RizUdeLeagueRewardUI : public Presenter {
+class RizUdeLeagueRewardUI : public ListedPresenter {
  public:
   void Exit(bool) override { Close(); }
   void OnRewardReceive() {

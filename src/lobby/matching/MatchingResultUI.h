@@ -5,7 +5,7 @@ namespace Veltharn::Outgame {
 
 // The result of a past race. Its reward is claimed here, doubled after an ad; a league race has none and only
 // counts as read. Nothing else leads out.
-class MatchingResultUI : public Presenter {
+class MatchingResultUI : public ListedPresenter {
  public:
   Ref<MatchingResultItemUI> itemTemplate;
   Ref<Node> content;
@@ -14,6 +14,7 @@ class MatchingResultUI : public Presenter {
   explicit MatchingResultUI(bool league = false) : _league(league) {}
   bool Enter(const IngamePlayData& data, bool);
   void UpdateUI() override;
+  void OnPressBackButton() override {}
 
   void OnNormalConfirm();
   void OnAdConfirm() { Claim(true); }

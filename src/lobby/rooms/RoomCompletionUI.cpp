@@ -6,13 +6,15 @@
 namespace Veltharn::Outgame {
 
 // The last piece of a room stands: a reward for that.
-class RoomCompletionUI : public Presenter {
+class RoomCompletionUI : public ListedPresenter {
  public:
   bool Enter(int room_id, bool) override {
     _room_id = room_id;
     return Open();
   }
-  void OnPressBackButton() override {}
+  void OnPressBackButton() override {
+    if (CanInput()) OnConfirm();
+  }
   void OnConfirm() {
     Exit(false);
     OutgameHelper::ShowRecieveParticle(Lobby().node());

@@ -164,7 +164,7 @@ class RoomInfoView : public ViewOf<RoomInfoUI> {
 };
 
 // The popup after a room was opened, which the lobby moves into at once.
-class RoomOpenUI : public Presenter {
+class RoomOpenUI : public ListedPresenter {
  public:
   bool Enter(int room_id, bool forced) override {
     _roomId = room_id;
@@ -259,7 +259,7 @@ void RoomInfoUI::OnSelectRoom() {
 
 void OutgameController::ShowRoomInfo(int room_id) { Show<RoomInfoUI>({}, room_id); }
 void OutgameController::HideRoomInfo() { Hide<RoomInfoUI>(); }
-void OutgameController::ShowRoomOpenUI(int roomId) { Open<RoomOpenUI>({}, roomId); }
+void OutgameController::ShowRoomOpenUI(int roomId) { Show<RoomOpenUI>({}, roomId); }
 void OutgameController::HideRoomOpenUI() { Hide<RoomOpenUI>(); }
 
 }  // namespace Veltharn::Outgame

@@ -4,12 +4,11 @@
 
 namespace Veltharn::Outgame {
 
-class BoxOpenUI : public Presenter {
+class BoxOpenUI : public ListedPresenter {
  public:
   float endTime = 2;
   FIELDS(Presenter, endTime)
 
-  void OnPressBackButton() override {}
   Sprite BoxItemSprite() const { return _closed; }
   Sprite BoxItemOpenSprite() const { return _opened; }
 

@@ -73,6 +73,7 @@ class BoxResultUI : public BoxUI {
   FIELDS(Presenter, goodsItemTemplate, heroItemTemplate, itemTemplate, elementItemTemplate, contentRect,
          reveal)
 
+  BoxResultUI() { _isListed = true; }
   bool Enter(int shop_id, bool showReroll, bool) {
     _itemId = shop_id;
     _showReroll = showReroll;
@@ -83,7 +84,9 @@ class BoxResultUI : public BoxUI {
     SoundMngr::instance()->PlaySound(SoundType::BigCelebrate);
     return Open();
   }
-  void OnPressBackButton() override {}
+  void OnPressBackButton() override {
+    if (CanInput()) OnConfirm();
+  }
   void UpdateUI() override;
   void OnConfirm();
 

@@ -4,11 +4,10 @@
 
 namespace Veltharn::Outgame {
 
-// Gems for the tier of the last season.
-class SeasonRewardUI : public Presenter {
+// Gems for the tier of the last season. Whoever goes back finds them in the hub.
+class SeasonRewardUI : public ListedPresenter {
  public:
   void Exit(bool) override { Close(); }
-  void OnPressBackButton() override {}
   void OnRewardReceive() {
     Request([](auto answer) { Data().GetSeasonReward(answer); },
             [this] {

@@ -4,7 +4,7 @@
 namespace Veltharn::Outgame {
 
 // Consent given at the start can be looked at and taken back here. Whoever takes it back is asked again.
-class GdprUI : public Presenter {
+class GdprUI : public ListedPresenter {
  public:
   Ref<Node> beforeObject, afterObject;
   FIELDS(Presenter, beforeObject, afterObject)

@@ -78,6 +78,51 @@ TEST_F(NavigatorTest, AnErrorClosesEverythingAndStartsAnew) {
   EXPECT_TRUE(Until([&] { return Press(Key::Enter), Top() == "MainLobbyUI"; }));
 }
 
+// Escape from a certain frame on, again and again, until the hub is back.
+TEST_F(NavigatorTest, TheBackKeyGoesNoFurtherThanTheShowOnTop) {
+  SignIn();
+  auto& lobby = Lobby();
+  const auto race = std::make_shared<IngamePlayData>();
+  const auto enter = [&](const char* name) { lobby.Find(*engine::ClassInfo::Find(name))->Enter(false); };
+  constexpr bool Leaves = true, Stays = false;
+  const std::tuple<const char*, bool, std::function<void()>> shows[]{
+      {"hero box", Leaves, [&] { lobby.ShowHeroGambleBoxOpen(21, true, false); }},
+      {"item box", Leaves, [&] { lobby.ShowItemGambleBoxOpen(24, true, false); }},
+      {"item boxes", Leaves, [&] { lobby.ShowItemGambleBoxOpen(24, true, true); }},
+      {"reward box", Leaves, [&] { lobby.ShowRewardBoxOpen(); }},
+      {"season", Leaves, [&] { enter("SeasonRewardUI"); }},
+      {"league", Leaves, [&] { lobby.ShowRizUdeLeagueReward(); }},
+      {"room completed", Leaves, [&] { lobby.ShowRoomCompletion(1); }},
+      {"room opened", Leaves, [&] { lobby.ShowRoomOpenUI(1); }},
+      {"hero level", Leaves, [&] { lobby.ShowHeroLevelUp(1, 0, 10); }},
+      {"item level", Leaves, [&] { lobby.ShowItemLevelUp(1, 0, 10); }},
+      {"skill", Leaves, [&] { lobby.ShowHeroSkillLevelUpResult(1, true, false); }},
+      {"consent", Leaves, [&] { lobby.ShowGdprDetailUI(); }},
+      {"loading", Stays, [&] { lobby.ShowLoading(); }},
+      {"solo result", Stays, [&] { lobby.ShowSoloMatchingResult(race); }},
+      {"team result", Stays, [&] { lobby.ShowTeamMatchingResult(race); }},
+      {"league solo result", Stays, [&] { lobby.ShowRizUdeSoloMatchingResult(race); }},
+      {"league team result", Stays, [&] { lobby.ShowRizUdeTeamMatchingResult(race); }}};
+  for (const auto& [name, leaves, show] : shows)
+    for (const int wait : {0, 1, 2, 10, 40, 58, 61, 90}) {
+      SCOPED_TRACE(name + (" after frames: " + std::to_string(wait)));
+      lobby.ShowLobby();
+      ASSERT_EQ(Top(), "MainLobbyUI");
+      show();
+      for (int i = 0; i < wait; ++i) Until([] { return true; });
+      int presses = 0;
+      do {
+        Press(Key::Escape);
+        ASSERT_NE(Top(), "SystemDialogUI");  // the hub asks whether to quit
+      } while (Top() != "MainLobbyUI" && ++presses < 5);
+      EXPECT_EQ(Top() == "MainLobbyUI", leaves);
+      lobby.ExitAllOutgameUI();
+      for (auto* screen : app.scenes()[0]->root().Collect<Outgame::Presenter>())
+        if (screen->Get<engine::Canvas>()) screen->Close();
+    }
+  EXPECT_FALSE(app.quitting());
+}
+
 TEST_F(NavigatorTest, ARaceThatWasLeftIsToldOnce) {
   SignIn();
   services.preferences.SetInt(LocalPrefsKey::isUserForceQuitKey, 1);
