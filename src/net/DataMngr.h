@@ -3,7 +3,8 @@
 //   DataMngr::instance()->HeroLevelUp(hero_id, engine::Guard(this, [this](bool success) { ... }));
 //
 // A request first checks whether the player can do it at all; then nothing is sent. Its callback runs exactly
-// once, at the latest when the time limit is over, and never after the data manager's end.
+// once, at the latest when the time limit is over; never after the data manager's end, nor when the request
+// was given up.
 #pragma once
 #include <array>
 #include <functional>
@@ -87,6 +88,7 @@ class DataMngr : public Mngr<DataMngr> {
   void MakeNewUser(const std::string& userName, Callback callback);
   void UserLogin(Callback callback);
   void GameRestart();
+  void GiveUpRequests() { StopRoutines(); }  // signing in anew brings all that they would
 
   // --- choices kept on the device
   int MapTier();  // world of the next race
@@ -143,6 +145,7 @@ class DataMngr : public Mngr<DataMngr> {
 
   // --- races. `actCount` may be null; `apply_delay` is in seconds.
   void GetStageRecords(int stageType, int mapTier, int mapType, Callback callback);
+  void GiveUpRecords() { _search.Stop(); }  // of the league, too; a new search does the same
   void StartStage(int stageType, int mapTier, int mapType, int hero_id, bool practice, Callback callback,
                   bool background);
   void ResultSoloStage(const std::string& record_tag, int mapTier, int stageType, int mapType, int hero_id,
@@ -259,13 +262,17 @@ class DataMngr : public Mngr<DataMngr> {
   // --- transport. No answer: the player has been told why, or will be in this frame.
   using AnswerCallback = std::function<void(std::optional<std::string> answer)>;
   static constexpr int HttpPostTryCount = 3;
-  void StartPostHttp(const std::string& uri, const std::string& bodyJson, const AnswerCallback& callback,
-                     bool background);
+  using Place = engine::Ref<engine::Node>;  // the scene in which something was asked
+  static Place Here() { return engine::App::Get().activeScene().root(); }
+  static bool IsSeen(const Place& place);
+  engine::RoutineHandle StartPostHttp(const std::string& uri, const std::string& bodyJson,
+                                      const AnswerCallback& callback, bool background, Place place = Here());
   engine::Routine HttpRequest(std::string address, std::string bodyJson, AnswerCallback callback,
-                              bool background);
+                              bool background, Place place);
   void TryPostHttp(const std::string& uri, const std::string& bodyJson, const AnswerCallback& callback,
-                   int tryCount);
-  engine::Routine RetryPostHttp(std::string uri, std::string bodyJson, AnswerCallback callback, int tryCount);
+                   int tryCount, const Place& place = Here());
+  engine::Routine RetryPostHttp(std::string uri, std::string bodyJson, AnswerCallback callback, int tryCount,
+                                Place place);
   void ShowDialog(std::function<void(IDataMngrUI&)> show);
 
   // --- the way of every request
@@ -286,7 +293,8 @@ class DataMngr : public Mngr<DataMngr> {
     bool clearRewards = true;
     About about = About::ThisPlayer;
   };
-  void Post(Request request, Callback callback);
+  engine::RoutineHandle Post(Request request, Callback callback);
+  void Search(Request request, Callback callback);
   static void Tell(const Callback& callback, bool success) {
     if (callback) callback(success);
   }
@@ -363,6 +371,7 @@ class DataMngr : public Mngr<DataMngr> {
   engine::Ref<IDataMngrUI> _ui;
   std::shared_ptr<User> _user = std::make_shared<User>();
   std::vector<Reward> _rewards;
+  engine::RoutineHandle _search;                         // for opponents
   std::optional<std::vector<EmojiSlotData>> _emojiList;  // read on first use
   std::array<int, static_cast<size_t>(LocalNotification::Size)> _noti_identifiers{-1, -1, -1, -1, -1, -1};
 };

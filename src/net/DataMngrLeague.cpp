@@ -47,11 +47,8 @@ void DataMngr::GetRizUdeNextInfo(bool background, Callback callback) {
 
 void DataMngr::GetRizUdeRecords(int stage_type, int map_type, Callback callback) {
   if (!_user->rizude.CanPlay()) return Tell(callback, false);
-  Post({.path = "/rizude/get/",
-        .body = Body({{"stage_type", stage_type}, {"map_type", map_type}}),
-        .merge = [this](Answer& a) { return Copy(a, &User::record); },
-        .clearRewards = false},
-       std::move(callback));
+  Search({.path = "/rizude/get/", .body = Body({{"stage_type", stage_type}, {"map_type", map_type}})},
+         std::move(callback));
 }
 
 void DataMngr::StartRizUde(int stage_type, int map_type, int hero_id, Callback callback, bool background) {

@@ -8,11 +8,17 @@ namespace Veltharn {
 using platform::Services;
 
 void DataMngr::GetStageRecords(int stageType, int mapTier, int mapType, Callback callback) {
-  Post({.path = "/stage/get/",
-        .body = Body({{"stage_type", stageType}, {"map_tier", mapTier}, {"map_type", mapType}}),
-        .merge = [this](Answer& a) { return Copy(a, &User::record); },
-        .clearRewards = false},
-       std::move(callback));
+  Search({.path = "/stage/get/",
+          .body = Body({{"stage_type", stageType}, {"map_tier", mapTier}, {"map_type", mapType}})},
+         std::move(callback));
+}
+
+// The last search alone counts.
+void DataMngr::Search(Request request, Callback callback) {
+  request.merge = [this](Answer& a) { return Copy(a, &User::record); };
+  request.clearRewards = false;
+  GiveUpRecords();
+  _search = Post(std::move(request), std::move(callback));
 }
 
 void DataMngr::StartStage(int stageType, int mapTier, int mapType, int hero_id, bool practice,

@@ -103,8 +103,9 @@ DataMngr::Check DataMngr::UpdateUser(std::shared_ptr<User> newUser, bool skipLog
   }
 
   const int prevPoint = _user->point;
-  // Only the request for the ranking brings a new one.
+  // Only the request for the ranking brings a new one, and only a search other opponents: a race may be on.
   if (!_user->rizude.rankers.empty()) newUser->rizude.rankers = _user->rizude.rankers;
+  newUser->record.players = _user->record.players;
   _user = std::move(newUser);
   _user->Sort();
   SetServerTime(*_user);

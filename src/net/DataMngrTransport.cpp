@@ -9,29 +9,39 @@ namespace Veltharn {
 using platform::HttpAnswer;
 using platform::Services;
 
-void DataMngr::StartPostHttp(const std::string& uri, const std::string& bodyJson,
-                             const AnswerCallback& callback, bool background) {
-  if (!active()) return callback({});
+// Nothing that was asked elsewhere disturbs a race.
+bool DataMngr::IsSeen(const Place& place) {
+  const Place here = Here();
+  return here == place || here == Place(engine::App::Get().scenes().front()->root());
+}
+
+engine::RoutineHandle DataMngr::StartPostHttp(const std::string& uri, const std::string& bodyJson,
+                                              const AnswerCallback& callback, bool background, Place place) {
+  if (!active()) return callback({}), engine::RoutineHandle();
   if (!Services::Get().reachability->Reachable()) {
     callback({});
-    if (!background) ShowDialog(&IDataMngrUI::ShowInternetNotReachable);  // in place of what the caller says
-    return;
+    if (!background && IsSeen(place))
+      ShowDialog(&IDataMngrUI::ShowInternetNotReachable);  // in place of what the caller says
+    return {};
   }
-  StartRoutine(
-      HttpRequest(platform::WithPath(Services::Get().settings.server, uri), bodyJson, callback, background));
+  return StartRoutine(HttpRequest(platform::WithPath(Services::Get().settings.server, uri), bodyJson,
+                                  callback, background, std::move(place)));
 }
 
 engine::Routine DataMngr::HttpRequest(std::string address, std::string bodyJson, AnswerCallback callback,
-                                      bool background) {
+                                      bool background, Place place) {
   IDataMngrUI::RequestingKey key;
-  if (!background && _ui) key = _ui.get()->ShowRequesting(true);
+  if (!background && _ui && IsSeen(place)) key = _ui.get()->ShowRequesting(true);
   const auto answer = Services::Get().http->Post(address, DbEncoder::Encode(bodyJson));
-  while (answer->result == HttpAnswer::Running) co_await engine::NextFrame{};
+  while (answer->result == HttpAnswer::Running) {
+    if (!IsSeen(place)) key = {};
+    co_await engine::NextFrame{};
+  }
   if (answer->result == HttpAnswer::Success) {
     callback(DbEncoder::Decode(answer->body));
   } else {
     callback({});
-    if (background) co_return;
+    if (background || !IsSeen(place)) co_return;
     if (answer->status == HttpAnswer::StorageFull)
       ShowDialog([](IDataMngrUI& ui) {
         const DbLocal& texts = DbLocal::instance();
@@ -46,20 +56,20 @@ engine::Routine DataMngr::HttpRequest(std::string address, std::string bodyJson,
 
 // The last try alone is seen by the player.
 void DataMngr::TryPostHttp(const std::string& uri, const std::string& bodyJson,
-                           const AnswerCallback& callback, int tryCount) {
+                           const AnswerCallback& callback, int tryCount, const Place& place) {
   const auto onAnswer = [=, this](std::optional<std::string> answer) {
     if (tryCount > 1 && active() && (!answer || answer->empty()))
-      StartRoutine(RetryPostHttp(uri, bodyJson, callback, tryCount - 1));
+      StartRoutine(RetryPostHttp(uri, bodyJson, callback, tryCount - 1, place));
     else
       callback(std::move(answer));
   };
-  StartPostHttp(uri, bodyJson, onAnswer, tryCount > 1);
+  StartPostHttp(uri, bodyJson, onAnswer, tryCount > 1, place);
 }
 
 engine::Routine DataMngr::RetryPostHttp(std::string uri, std::string bodyJson, AnswerCallback callback,
-                                        int tryCount) {
+                                        int tryCount, Place place) {
   co_await engine::RealSeconds{1};
-  TryPostHttp(uri, bodyJson, callback, tryCount);
+  TryPostHttp(uri, bodyJson, callback, tryCount, place);
 }
 
 std::string DataMngr::Body(std::initializer_list<SimpleJsonPair> pairs) const {
@@ -77,7 +87,7 @@ static void TakeDonations(User& user, const Circle& now) {
   own->donation = next->donation;
 }
 
-void DataMngr::Post(Request request, Callback callback) {
+engine::RoutineHandle DataMngr::Post(Request request, Callback callback) {
   const std::string path = std::move(request.path), body = std::move(request.body);
   const Send send = request.send;
   const auto onAnswer = [this, request = std::move(request),
@@ -90,10 +100,9 @@ void DataMngr::Post(Request request, Callback callback) {
                          (request.merge ? request.merge(answer) : Replace(answer));
     Tell(callback, success);
   };
-  if (send == Send::ThreeTries)
-    TryPostHttp(path, body, onAnswer, HttpPostTryCount);
-  else
-    StartPostHttp(path, body, onAnswer, send == Send::Background);
+  if (send != Send::ThreeTries) return StartPostHttp(path, body, onAnswer, send == Send::Background);
+  TryPostHttp(path, body, onAnswer, HttpPostTryCount);
+  return {};
 }
 
 bool DataMngr::ReadAnswer(const std::optional<std::string>& text, About about, Answer& answer) const {

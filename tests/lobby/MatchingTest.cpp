@@ -11,9 +11,40 @@ namespace Veltharn {
 namespace {
 
 using Outgame::Lobby;
+using platform::HttpAnswer;
+
+// Keeps the answers to some requests back until it is told what becomes of them.
+class SlowHttp final : public platform::Http {
+ public:
+  explicit SlowHttp(std::unique_ptr<Http> http) : http_(std::move(http)) {}
+  std::shared_ptr<const HttpAnswer> Post(const std::string& address, std::string body) override {
+    auto answer = http_->Post(address, std::move(body));
+    if (slow.empty() || !address.ends_with(slow)) return answer;
+    late_.emplace_back(std::move(answer), std::make_shared<HttpAnswer>());
+    return late_.back().second;
+  }
+  void Update() override { http_->Update(); }
+  void Wait() override { http_->Wait(); }
+  void Let(bool through) {
+    http_->Wait();
+    for (const auto& [real, told] : late_)
+      *told = through ? *real : HttpAnswer{HttpAnswer::NetworkError, 0, {}};
+    late_.clear();
+  }
+  std::string slow;  // the end of their address
+
+ private:
+  std::unique_ptr<Http> http_;
+  std::vector<std::pair<std::shared_ptr<const HttpAnswer>, std::shared_ptr<HttpAnswer>>> late_;
+};
 
 class MatchingTest : public LobbyTest {
  protected:
+  MatchingTest() {
+    auto slow = std::make_unique<SlowHttp>(std::move(services.http));
+    http = slow.get();
+    services.http = std::move(slow);
+  }
   bool Racing() {
     const auto* maker = app.Find<Run::Control::IngameMaker>();
     return maker && maker->GetIngameMngr() && maker->GetIngameMngr()->IsMoveStarted();
@@ -47,6 +78,13 @@ class MatchingTest : public LobbyTest {
     });
     return card;
   }
+  std::vector<std::string> Rivals() {
+    std::vector<std::string> names;
+    for (const auto& player : DataMngr::instance()->user()->record.players) names.push_back(player->tag);
+    return names;
+  }
+
+  SlowHttp* http;
 };
 
 TEST_F(MatchingTest, HeroesAndItemsTakeTheirPlacesInTheDeck) {
@@ -162,6 +200,59 @@ TEST_F(MatchingTest, CancellingLeavesNothingBehind) {
   Lobby().SetMatchingFinished(true);
   Press(engine::Key::Escape);
   EXPECT_TRUE(Until([&] { return InLobby() && Shown("playButton"); }));
+}
+
+TEST_F(MatchingTest, ARaceHearsNothingOfWhatWasAskedBefore) {
+  SignIn();
+  const auto data = DataMngr::instance();
+  for (const bool answered : {true, false}) {
+    SCOPED_TRACE(answered);
+    Lobby().ShowMainLobby();
+    http->slow = "/stage/get/";
+    Lobby().ShowSoloMatching();
+    Until([] { return false; }, 1);
+    Press(engine::Key::Escape);
+    http->slow = "/levelup/";
+    int told = 0;
+    data->HeroLevelUp(answered ? 1 : 2, [&](bool) {
+      ++told;
+      Lobby().ShowHeroLevelUp(1, 0, 10);
+    });
+    Lobby().ShowSoloMatching();
+    ASSERT_TRUE(Until([&] { return Racing(); }, 30));
+    const std::vector<std::string> rivals = Rivals();
+    EXPECT_EQ(rivals.size(), 5u);
+    EXPECT_EQ(told, 0);
+    http->Let(answered);
+    Until([] { return false; }, 1);
+    EXPECT_EQ(told, 1);
+    EXPECT_FALSE(Lobby().Top());
+    EXPECT_EQ(Rivals(), rivals);
+    http->slow.clear();
+    ASSERT_TRUE(Until([&] { return app.Find<Run::UI::IngameResult>() != nullptr; }, 200));
+    app.Find<Run::UI::IngameResult>()->OnOkClicked();
+    ASSERT_TRUE(Until([&] { return InLobby(); }, 10));
+  }
+}
+
+TEST_F(MatchingTest, StartingOverAlsoEndsWhatWasToCome) {
+  SignIn();
+  http->slow = "/stage/get/";
+  Lobby().ShowPracticeMatching();
+  Lobby().Restart();
+  http->Let(true);
+  EXPECT_FALSE(Until([&] { return !InLobby(); }, 3));
+  EXPECT_FALSE(Lobby().Find(*engine::ClassInfo::Find("PracticeMatchingUI"))->IsOn());
+  http->slow.clear();
+  for (int frames = 0; frames < 4; ++frames) {
+    SCOPED_TRACE(frames);
+    Lobby().SetMatchingFinished(true);
+    ASSERT_TRUE(Lobby().LoadStage(true, false, 1, 1, 1, {}));
+    for (int i = 0; i < frames; ++i) Until([] { return true; });
+    Lobby().Restart();
+    EXPECT_TRUE(Until([&] { return InLobby(); }, 1));
+    EXPECT_FALSE(Until([&] { return !InLobby(); }, 1));
+  }
 }
 
 }  // namespace

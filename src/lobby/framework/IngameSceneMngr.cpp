@@ -27,8 +27,8 @@ bool IngameSceneMngr::LoadStage(bool practice, bool teamBattle, int stageType, i
                                 Callback onFinished) {
   for (const MapTierSceneName& entry : _sceneNames)
     if (entry.mapTier == mapTier)
-      return Load({practice, teamBattle, stageType, mapTier, mapType, false, 0, std::move(onFinished)},
-                  entry.sceneName);
+      return Load({practice, teamBattle, stageType, mapTier, mapType}, entry.sceneName,
+                  std::move(onFinished));
   return false;
 }
 
@@ -36,8 +36,8 @@ bool IngameSceneMngr::LoadRizUdeStage(bool teamBattle, int stageType, int mapTie
                                       Callback onFinished) {
   for (const MapTypeSceneName& entry : _rizUdeSceneNames)
     if (entry.mapType == mapType)
-      return Load({false, teamBattle, stageType, mapTier, mapType, true, 0, std::move(onFinished)},
-                  entry.sceneName);
+      return Load({false, teamBattle, stageType, mapTier, mapType, true}, entry.sceneName,
+                  std::move(onFinished));
   return false;
 }
 
@@ -45,17 +45,19 @@ bool IngameSceneMngr::LoadTutorialStage(int tutorialIndex, Callback onFinished) 
   if (tutorialIndex < 0 || tutorialIndex >= static_cast<int>(_tutoSceneNames.size())) return false;
   _matchingFinished = true;
   const SceneNameMapType& entry = _tutoSceneNames[tutorialIndex];
-  return Load({true, false, 0, 0, entry.mapType, false, tutorialIndex, std::move(onFinished)},
-              entry.sceneName);
+  return Load({true, false, 0, 0, entry.mapType, false, tutorialIndex}, entry.sceneName,
+              std::move(onFinished));
 }
 
 void IngameSceneMngr::UnloadStage(Callback onFinished) {
-  _nextSceneLoadingData.SetUnloading(std::move(onFinished));
+  _nextSceneLoadingData = {{}, true, false, {}, std::move(onFinished)};
   StartLoading();
 }
 
-bool IngameSceneMngr::Load(Run::Setting::RaceRequest race, const std::string& sceneName) {
-  _nextSceneLoadingData.SetLoading(std::move(race), sceneName);
+bool IngameSceneMngr::Load(Run::Setting::RaceRequest race, const std::string& sceneName,
+                           Callback onFinished) {
+  race.onFinished = engine::Guard(this, [this] { UnloadStage(); });
+  _nextSceneLoadingData = {std::move(race), true, true, sceneName, std::move(onFinished)};
   StartLoading();
   return true;
 }
@@ -68,20 +70,19 @@ engine::Routine IngameSceneMngr::SceneLoadingUnloading() {
   engine::App& app = engine::App::Get();
   _onLoadingUnloading = true;
   engine::Scene* scene;
-  Callback onFinished;
+  Callback onDone;
   do {
     do {
       for (size_t i = 1; i < app.scenes().size(); ++i) app.UnloadScene(app.scenes()[i].get());
       co_await engine::NextFrame{};  // also lets the lobby show that it is busy
     } while (app.scenes().size() > 1);
     scene = nullptr;
-    const SceneLoadingData request = std::exchange(_nextSceneLoadingData, {});
-    onFinished = request.onFinished;
+    SceneLoadingData request = std::exchange(_nextSceneLoadingData, {});
+    onDone = std::exchange(request.onDone, {});
     if (!request.loading) break;
 
-    _curSceneData = request;
-    _curSceneData.onFinished = engine::Guard(this, [this] { UnloadStage(); });
-    scene = app.LoadSceneNow(request.sceneName);
+    _curSceneData = std::move(request);
+    scene = app.LoadSceneNow(_curSceneData.sceneName);
     do co_await engine::NextFrame{};
     while (scene && !_matchingFinished && !_nextSceneLoadingData.valid);
   } while (_nextSceneLoadingData.valid);
@@ -90,13 +91,13 @@ engine::Routine IngameSceneMngr::SceneLoadingUnloading() {
   _onLoadingUnloading = false;
   app.SetActiveScene(scene ? scene : app.scenes().front().get());
   if (scene) {
-    Call(onFinished);
+    Call(onDone);
     Call(_onIngameSceneLoaded);
     const auto settings = scene->root().Collect<IngameSetting>();
     if (!settings.empty()) settings.front()->StartIngame();
   } else {  // also when there was no such file
     Call(_onIngameSceneUnloaded);
-    Call(onFinished);
+    Call(onDone);
   }
 }
 

@@ -47,7 +47,7 @@ class IngameSceneMngr : public engine::Component {
   void OnDestroy() override;
 
  private:
-  bool Load(Run::Setting::RaceRequest race, const std::string& sceneName);
+  bool Load(Run::Setting::RaceRequest race, const std::string& sceneName, Callback onFinished);
   void StartLoading();
   engine::Routine SceneLoadingUnloading();
 

@@ -132,6 +132,7 @@ class OutgameController : public Mngr<OutgameController>,
   void LoadTutorialStage(int tutorialIndex, const Action& onFinished);
   void UnloadStage(Action onFinished, bool rizUde = false);
   void SetMatchingFinished(bool onOff);  // a race that has loaded may begin
+  static bool IsRacing();                // then the lobby shows nothing but dialogs
   IngameDataTool* ingameDataTool() override { return &_ingameDataTool; }
   void ShowHeroDeckConfig(int tabIndex);
   void HideHeroDeckConfig();
@@ -282,6 +283,7 @@ class OutgameController : public Mngr<OutgameController>,
   }
   template <class S, class... Args>
   void Show(const Action& onExit, const Args&... args) {  // most of them close the toast first
+    if (IsRacing()) return;                               // the answer came late
     HideMsg();
     Open<S>(onExit, args...);
   }

@@ -58,12 +58,12 @@ engine::Routine OutgameController::StartFirstRace() {
 void OutgameController::Restart() {
   engine::App::Get().SetTimeScale(1);
   StopRoutines();
-  if (engine::App::Get().scenes().size() > 1) {  // a race cannot go on without its player
-    _ingameSceneMngr->SetHandlers({}, {});
-    _ingameSceneMngr->UnloadStage();
-  }
+  Data().GiveUpRequests();
+  // A race cannot go on without its player, nor may one still come.
+  _ingameSceneMngr->SetHandlers({}, {});
+  _ingameSceneMngr->UnloadStage();
   ExitAllOutgameUI();
-  // Results and shows are on no list; one whose answer was lost would cover the title for good.
+  // Some are on no list; one whose answer was lost would cover the title for good.
   for (Presenter* screen : engine::App::Get().scenes()[0]->root().Collect<Presenter>())
     if (screen->Get<engine::Canvas>()) {
       screen->onExit = {};
@@ -118,17 +118,13 @@ void OutgameController::ShowTutorial() {
 
 // Races tell when they are shown and when they have gone.
 void OutgameController::ExpectStage(bool rizUde) {
-  _ingameSceneMngr->SetHandlers(
-      [this] {
-        HideLobby();
-        HideLoading();
-      },
-      [this, rizUde] {
-        ShowLobby();
-        if (rizUde) ShowRizUdeLeague();
-        HideLoading();
-        SoundMngr::instance()->SetListenerOn(true);
-      });
+  _ingameSceneMngr->SetHandlers([this] { ExitAllOutgameUI(); },
+                                [this, rizUde] {
+                                  ShowLobby();
+                                  if (rizUde) ShowRizUdeLeague();
+                                  HideLoading();
+                                  SoundMngr::instance()->SetListenerOn(true);
+                                });
 }
 
 bool OutgameController::LoadStage(bool practice, bool teamBattle, int stageType, int mapTier, int mapType,
@@ -151,5 +147,9 @@ void OutgameController::UnloadStage(Action onFinished, bool rizUde) {
   _ingameSceneMngr->UnloadStage(std::move(onFinished));
 }
 void OutgameController::SetMatchingFinished(bool onOff) { _ingameSceneMngr->SetMatchingFinished(onOff); }
+bool OutgameController::IsRacing() {
+  engine::App& app = engine::App::Get();
+  return &app.activeScene() != app.scenes().front().get();
+}
 
 }  // namespace Veltharn::Outgame

@@ -138,7 +138,8 @@ Vec2 SpriteParticleSystem::Middle(const Ref<Node>& place) const {
 
 void OutgameController::SpreadParticles(RewardType rewardType, const Ref<Node>& from, int count,
                                         const Action& onAbsorbStarted, const Action& onAbsorbFinished) {
-  spriteParticleSystem->SpreadParticles(rewardType, from, count, onAbsorbStarted, onAbsorbFinished);
+  if (!IsRacing())
+    spriteParticleSystem->SpreadParticles(rewardType, from, count, onAbsorbStarted, onAbsorbFinished);
 }
 
 }  // namespace Veltharn::Outgame

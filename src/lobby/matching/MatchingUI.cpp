@@ -55,9 +55,7 @@ void MatchingUI::Activated() {
   if (maps.empty()) return;
   _randomMapType = maps[random.Range(0, static_cast<int>(maps.size()))];
   UpdateUI();
-  const auto answer = engine::Guard(this, [this, match = _match](bool success) {
-    if (match == _match) OnFound(success);
-  });
+  const auto answer = engine::Guard(this, [this](bool success) { OnFound(success); });
   if (_rules.league)
     Data().GetRizUdeRecords(StageType(), _randomMapType, answer);
   else
@@ -65,7 +63,7 @@ void MatchingUI::Activated() {
 }
 
 void MatchingUI::Release() {
-  ++_match;
+  Data().GiveUpRecords();
   _elapsedTime = 0;
   _slotTimes.clear();
 }

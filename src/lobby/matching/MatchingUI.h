@@ -42,7 +42,6 @@ class MatchingUI : public ListedPresenter {
   void StartStage();
 
   const MatchRules _rules;
-  int _match = 0;  // an answer for an earlier one comes too late
   int _randomMapType = 0;
   int _elapsedTime = 0;
   std::vector<int> _slotTimes;  // ascending; none until the runners are known

@@ -11,7 +11,7 @@ class TeamMatchingUI : public MatchingUI {
 };
 
 // A practice race begins as soon as it has loaded, against runners without names.
-class PracticeMatchingUI : public Presenter {
+class PracticeMatchingUI : public ListedPresenter {
  public:
   PracticeMatchingUI() { _hasView = false; }
   void Exit(bool) override { Close(); }
@@ -25,6 +25,7 @@ class PracticeMatchingUI : public Presenter {
         [=](auto answer) { Data().GetStageRecords(Data().StageType(), Data().MapTier(), mapType, answer); },
         [=, this] { StartStage(mapType); }, [this] { Cancel(); });
   }
+  void Release() override { Data().GiveUpRecords(); }
 
  private:
   void StartStage(int mapType) {
