@@ -50,8 +50,9 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
   void Initialized() override {
     if (!_presenter->IsFirst()) ExitBy(exitButton, backgroundButton);
     const auto submit = [this](NicknameSettingUI& screen) {
-      // Who still hammers the jump key when his first race ends begins with blanks.
-      screen.OnSubmitNickname(std::string(engine::Trim(nicknameField->text)));
+      std::string name = nicknameField->text;
+      name.erase(0, name.find_first_not_of(' '));  // of one who still jumps when his first race ends
+      screen.OnSubmitNickname(name);
     };
     Click(submitButton, submit);
     Click(submitUseGemButton, submit);
