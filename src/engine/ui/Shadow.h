@@ -14,11 +14,12 @@ class Shadow : public Component {
   // Calls draw(offset, color) for each copy behind a graphic. They fade before it: they would shine through.
   template <class F>
   static void Each(const Graphic& graphic, F&& draw) {
+    const float fade = graphic.color.a * graphic.color.a;
     for (const auto& c : graphic.node().components()) {
       if (&c->info() != &InfoOf<Shadow>() || !c->enabled()) continue;
       const Shadow& s = static_cast<const Shadow&>(*c);
       Color color = s.color;
-      color.a *= graphic.color.a * graphic.color.a * graphic.color.a;
+      color.a *= fade * fade;
       if (!s.outline) {
         draw(s.offset, color);
         continue;
