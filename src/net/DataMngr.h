@@ -77,6 +77,7 @@ class DataMngr : public Mngr<DataMngr> {
 
   void SetDataMngrUI(IDataMngrUI* ui) { _ui = ui; }
   IDataMngrUI* ui() const { return _ui.get(); }
+  IngameDataTool* Races() const { return _ui ? _ui.get()->ingameDataTool() : nullptr; }  // null: none yet
   // Reads texts and tables; the last progress is 1.
   void StartLocalDataLoad(const std::function<void(float progress)>& callback);
 
@@ -338,7 +339,6 @@ class DataMngr : public Mngr<DataMngr> {
   void CalculateUserPoint(int prevPoint);
 
   // --- parts of single requests
-  IngameDataTool* Races() const { return _ui ? _ui.get()->ingameDataTool() : nullptr; }
   bool HasSeasonDeck() const;
   void ResultStage(int stageType, int mapTier, std::string body, Callback callback);
   void ResultAdReward(const char* path, const std::vector<std::shared_ptr<StageUserRecord>>& records,

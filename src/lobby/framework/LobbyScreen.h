@@ -22,6 +22,6 @@ using Sprite = engine::SpriteRef;
 // Does nothing and has an empty player while there is none.
 inline DataMngr& Data() { return *DataMngr::instance(); }
 // The player's races: results to be claimed, and what is kept of each.
-inline IngameDataTool& Records() { return *Data().ui()->ingameDataTool(); }
+inline IngameDataTool& Records() { return *Data().Races(); }
 
 }  // namespace Veltharn::Outgame

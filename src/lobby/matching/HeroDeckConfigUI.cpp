@@ -11,7 +11,7 @@ class HeroDeckConfigUI : public DeckScreenUI {
  public:
   void GameStart() override {
     constexpr int MaxUnrewarded = 10;
-    IngameDataTool& races = *Data().ui()->ingameDataTool();
+    IngameDataTool& races = Records();
     races.CheckOldPlayData();
     if (races.UnrewardedCount() >= MaxUnrewarded || races.CanReceiveData()) {
       Lobby().ShowMsg(UIHelper::GetLocalText(3326), false);

@@ -16,12 +16,6 @@ using Setting::IngameSetting;
 
 static void SetMark(std::string_view key, int value) { LocalPrefsHelper::instance().SetInt(key, value); }
 
-static IngameDataTool* GetRaces() {
-  const auto dataMngr = DataMngr::instance();
-  DataMngr::IDataMngrUI* lobby = dataMngr ? dataMngr->ui() : nullptr;
-  return lobby ? lobby->ingameDataTool() : nullptr;
-}
-
 std::function<void(bool)> IngameResult::Answer(void (IngameResult::*handle)(bool)) {
   return engine::Guard(this, [this, handle, race = _race](bool success) {
     if (race == _race) (this->*handle)(success);
@@ -86,7 +80,7 @@ void IngameResult::WriteGuideMarks(IngameSetting& ingameSetting, const IngameAct
 // Seconds until the result counts: when the opponents are done as well, and after all earlier results.
 int IngameResult::GetApplyDelay(bool hasRestTimeOverElapsed, float restTimeOverElapsed) {
   constexpr int MinDelay = 2;
-  IngameDataTool* races = GetRaces();
+  IngameDataTool* races = DataMngr::instance()->Races();
   if (!races) return User::MaxStageTime;
   const int now = ServerTimeUtil::instance().GetServerUnixtime();
   int delay = MinDelay;
@@ -104,7 +98,7 @@ void IngameResult::SendResult(IngameSetting& ingameSetting, int rank, bool win,
                               const IngameActionCount* actCount, const std::string& playData,
                               int applyDelay) {
   const auto dataMngr = DataMngr::instance();
-  const IngameDataTool* races = GetRaces();
+  const IngameDataTool* races = dataMngr->Races();
   const std::string record_tag = races ? races->GetRecordTag() : "";
   const int mapTier = ingameSetting.GetMapTier(), stageType = ingameSetting.GetStageType(),
             mapType = ingameSetting.GetMapType(), heroId = ingameSetting.GetHeroId();

@@ -121,8 +121,7 @@ bool RankMngr::IsMyTeamWin() const {
 
 void RankMngr::SaveResult(Setting::IngameSetting* ingameSetting, bool win) const {
   const auto dataMngr = DataMngr::instance();
-  auto* lobby = dataMngr ? dataMngr->ui() : nullptr;
-  IngameDataTool* races = lobby ? lobby->ingameDataTool() : nullptr;
+  IngameDataTool* races = dataMngr->Races();
   if (!races) return;
   const User& user = *dataMngr->user();
   const bool teamBattle = ingameSetting && ingameSetting->IsTeamBattle();

@@ -29,9 +29,7 @@ void VillainLimitData::Init(Setting::IngameSetting* ingameSetting) {
   const auto dataMngr = DataMngr::instance();
   if (!dataMngr || !ingameSetting) return;
   if (!ingameSetting->IsRizUdeLeague()) return SetTierPoint(dataMngr->user()->tier, dataMngr->user()->point);
-  auto* lobby = dataMngr->ui();
-  if (const IngameDataTool* races = lobby ? lobby->ingameDataTool() : nullptr)
-    SetRizUdePoint(races->RizUdeRealPoint());
+  if (const IngameDataTool* races = dataMngr->Races()) SetRizUdePoint(races->RizUdeRealPoint());
 }
 
 void VillainLimitData::SetTierPoint(int tier, int point) { SetRow(tier < RizUdeTier ? tier : 0, point); }
