@@ -51,8 +51,8 @@ Sprite UIHelper::GetMatchRankIcon(int rank) {
   return Find("Ico_Rank_" + std::to_string(rank >= 1 && rank <= 5 ? rank : 6));
 }
 Sprite UIHelper::GetModeMiniFrame(int tableId) {
-  constexpr int League = 6;
-  return Find("Frame_Stage_0" + std::to_string(tableId >= 2 && tableId <= League ? tableId : 1));
+  if (tableId == DbStage::RIZUDE_MAP_TIER) return Find("Frame_Stage_06");
+  return Find("Frame_Stage_0" + std::to_string(tableId >= 2 && tableId <= 5 ? tableId : 1));
 }
 Sprite UIHelper::GetRoomFrame(int tableId) {
   return FindForGrade(
