@@ -212,11 +212,11 @@ TEST_F(MatchingTest, ARaceHearsNothingOfWhatWasAskedBefore) {
     Lobby().ShowSoloMatching();
     Until([] { return false; }, 1);
     Press(engine::Key::Escape);
-    http->slow = "/levelup/";
+    http->slow = "/shop/buy/";
     int told = 0;
-    data->HeroLevelUp(answered ? 1 : 2, [&](bool) {
+    data->Buy(21, [&](bool) {  // the answer is the whole player
       ++told;
-      Lobby().ShowHeroLevelUp(1, 0, 10);
+      Lobby().ShowHeroGambleBoxOpen(21, false, false);
     });
     Lobby().ShowSoloMatching();
     ASSERT_TRUE(Until([&] { return Racing(); }, 30));
