@@ -105,8 +105,9 @@ void HeroView::UpdateView(bool isDead) {
     _stand->SetLocalPosition(Vec2{_behind_x, _stand->localPosition().y});
   }
   constexpr float Margin = 5;  // slopes, and heights that a recording has rounded
-  const float z = GetPos().y < _ground_y - Margin ? _behindGround_z - node().localPosition().z : 0;
-  _stand->SetLocalPosition(Vec3(_stand->localPosition().xy(), z));
+  const bool below = GetPos().y < _ground_y - Margin;
+  if (const Vec3 stand = _stand->localPosition(); below != (stand.z != 0))
+    _stand->SetLocalPosition(Vec3(stand.xy(), below ? _behindGround_z - node().localPosition().z : 0));
   SetAnim(AnimType::Hit, std::exchange(_showHit, false) && !isDead);
   SetAnim(AnimType::Skill, std::exchange(_showSkill, false) && !isDead);
   HeroAnim* rig = GetAnim().get();

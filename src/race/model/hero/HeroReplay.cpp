@@ -103,6 +103,7 @@ void Hero::ReadOnData() {
     if (_dataReader.IsOn(PlayData::Booster + i) && !_goodEffects[i]->IsOn()) _goodEffects[i]->Start();
   if (_dataReader.IsOn(PlayData::Skill) && !IsOnSkill() && IsSkillRecorded()) {
     _skill.StartSkill(this);
+    _buffCtrl.UpdateBuffVal(false);  // for the scores of this step already
     ShowSkill();
   }
   if (_dataReader.IsOn(PlayData::Reposition) && (!IsOnRepositioning() || IsOnAirborne())) {
@@ -121,7 +122,6 @@ void Hero::ReadEvents() {
   int itemIndex, score;
   for (int i = 0; i < MaxItemsPerStep && _dataReader.ReadItem(itemIndex); ++i)
     _itemCtrl.StartItem(itemIndex, this);
-  _buffCtrl.UpdateBuffVal(false);  // what starts in a step counts for its scores
   while (_dataReader.ReadTreasureScore(score)) _stat.AddScore(score, BuffType::TreasureScore);
   while (_dataReader.ReadObstacleScore(score)) _stat.AddScore(score, BuffType::ObstacleScore);
 }
