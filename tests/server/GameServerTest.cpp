@@ -506,9 +506,11 @@ TEST_F(GameServerTest, DeviceChangesToALinkedAccountAndBack) {
   EXPECT_EQ(login().tag, bob.tag);
 
   // One that cannot be read no longer holds the link.
+  const Sender again = login();
+  EXPECT_EQ(Ask(ann, "/social/connect/", link + "0"), Answered);
   Give(ann, "gold", R"("lots")");
   testing::internal::CaptureStderr();
-  EXPECT_EQ(Ask({bob.tag, got.cert}, "/social/connect/", link + "1"), Answered);
+  EXPECT_EQ(Ask(again, "/social/connect/", link + "1"), Answered);
   EXPECT_NE(testing::internal::GetCapturedStderr().find("set aside"), std::string::npos);
   EXPECT_EQ(got.tag, bob.tag);
   EXPECT_EQ(got.social_id, "P1");
