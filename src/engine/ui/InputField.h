@@ -1,4 +1,4 @@
-// A text that the player edits. Without lines of its own it is one line, which scrolls with the caret.
+// A text that the player edits. Without `wrap` or `lines` it is one line, which scrolls with the caret.
 //
 //   <InputField sprite="input_field" size="32" width="500" height="70" limit="12" hint="#hint">
 //     <Label id="hint" text="Your name" stretch="xy"/>  </InputField>
