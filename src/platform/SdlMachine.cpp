@@ -262,7 +262,9 @@ void SdlMachine::Read(const SDL_Event& event) {
       break;
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      if (const Key key = KeyFrom(event.key.keysym.sym); key != Key::None)
+      // One press answers one question, however long it lasts.
+      if (const Key key = KeyFrom(event.key.keysym.sym);
+          key != Key::None && !(event.key.repeat && (key == Key::Enter || key == Key::Escape)))
         Input::Feed(
             {.kind = event.type == SDL_KEYDOWN ? InputEvent::KeyDown : InputEvent::KeyUp, .key = key});
       if (event.type == SDL_KEYDOWN && event.key.keysym.sym == SDLK_v && (event.key.keysym.mod & KMOD_CTRL)) {

@@ -109,7 +109,9 @@ void InputField::OnKey(Key key) {
       return;
     case Key::Enter:
       if (lines) return Replace(caret_, caret_, "\n");
-      [[fallthrough]];
+      Pointer::Get().Focus(nullptr);
+      Input::Feed({.kind = InputEvent::KeyDown, .key = key});  // once more, for the screen
+      return Input::Feed({.kind = InputEvent::KeyUp, .key = key});
     case Key::Escape:
       return Pointer::Get().Focus(nullptr);
     default:

@@ -31,6 +31,7 @@ class NicknameSettingUI : public ListedPresenter {
   void Deactivated() override { requestingKey = {}; }
 
  private:
+  void Type();  // without a click
   void CheckForbiddenWord(const std::string& name);
   void Send(const std::string& name);
 
@@ -69,6 +70,7 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
     needGemLabel->SetText(UIHelper::GetPriceText(NicknameSettingUI::Price, !Data().user()->canNameChange()));
   }
   void InputFieldClear() { nicknameField->SetText(""); }
+  void Type() { engine::Pointer::Get().Focus(nicknameField.get()); }
 
  private:
   void OnChangedValue() {
@@ -81,9 +83,8 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
 COMPONENT(NicknameSettingUI)
 COMPONENT(NicknameSettingView)
 
-void NicknameSettingUI::Activated() {  // the player may type at once
-  engine::Pointer::Get().Focus(static_cast<NicknameSettingView&>(*_view).nicknameField.get());
-}
+void NicknameSettingUI::Activated() { Type(); }
+void NicknameSettingUI::Type() { static_cast<NicknameSettingView&>(*_view).Type(); }
 
 void NicknameSettingUI::OnSubmitNickname(const std::string& name) {
   if (!CanInput() || !CanSubmit(name)) return;
@@ -93,7 +94,8 @@ void NicknameSettingUI::OnSubmitNickname(const std::string& name) {
         3232, [] { Lobby().HideAccountDetail(); }, 3030);
     Exit(false);
   });
-  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3330, name), confirm, {}, true);
+  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3330, engine::WithoutTags(name)),
+                        confirm, engine::Guard(this, [this] { Type(); }), true);
 }
 
 void NicknameSettingUI::CheckForbiddenWord(const std::string& name) {
@@ -108,10 +110,12 @@ void NicknameSettingUI::CheckForbiddenWord(const std::string& name) {
       },
       [this, name] { Send(name); },
       [this] {
-        Lobby().ShowMsgDialog(
-            UIHelper::GetLocalText(3030), UIHelper::GetLocalText(3228),
-            engine::Guard(this, [this] { static_cast<NicknameSettingView&>(*_view).InputFieldClear(); }), {},
-            true);
+        const auto again = engine::Guard(this, [this] {
+          static_cast<NicknameSettingView&>(*_view).InputFieldClear();
+          Type();
+        });
+        Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), UIHelper::GetLocalText(3228), again,
+                              engine::Guard(this, [this] { Type(); }), true);
       });
 }
 

@@ -58,10 +58,15 @@ class StartTest : public LobbyTest {
     ASSERT_TRUE(Shows("NicknameSettingUI"));
     Press(engine::Key::Escape);
     EXPECT_TRUE(Shows("NicknameSettingUI"));  // there is no way round it
-    const_cast<engine::Node*>(Shown("nicknameField"))->Get<engine::InputField>()->SetText("Runner");
-    for (int i = 0; i < 4; ++i) {  // written, taken, yes, and the welcome
-      Press(engine::Key::Enter);
-      Until([] { return false; }, 1);
+    auto& field = *const_cast<engine::Node*>(Shown("nicknameField"))->Get<engine::InputField>();
+    for (const char* name : {"Run ner", "Runner"}) {
+      engine::Pointer::Get().Focus(&field);
+      field.SetText(name);
+      for (int i = 0; i < 3; ++i) {  // written, yes, and the refusal or the welcome
+        Press(engine::Key::Enter);
+        Until([] { return false; }, 1);
+      }
+      EXPECT_EQ(field.typing(), Shows("NicknameSettingUI")) << name;
     }
     EXPECT_FALSE(Shows("NicknameSettingUI"));
     EXPECT_TRUE(Shows("MainLobbyUI"));
