@@ -1,6 +1,7 @@
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
 #include "core/ServerTimeUtil.h"
+#include "core/ui/UIHelper.h"
 #include "lobby/LobbyTest.h"
 
 namespace Veltharn {
@@ -35,6 +36,18 @@ TEST_F(LeagueTest, TheRulesCloseBeforeThePage) {
   Tap("modeButton");
   Press(engine::Key::Escape);
   EXPECT_TRUE(Shown("rankers"));
+}
+
+TEST_F(LeagueTest, ADeckThatStaysOpenIntoTheSeasonsLastMinutesSaysSo) {
+  OpenLeague();
+  DataMngr::instance()->RizUdeHeroDraft(Me().rizude.heros()[0], {});
+  ASSERT_TRUE(Until([] { return DataMngr::instance()->GetUserRizUdeHeroId() > 0; }));
+  Lobby().ShowRizUdeDeckConfig();
+  ServerTimeUtil::instance().SetServerTime(Me().rizude.end_time - 300);
+  Tap("gameStartButton");
+  EXPECT_EQ(Text("scrollDescLabel"), UIHelper::GetLocalText(5019));
+  Press(engine::Key::Enter);
+  EXPECT_FALSE(Shown("rankers"));
 }
 
 TEST_F(LeagueTest, TheLastRaceTellsHowFarItIs) {

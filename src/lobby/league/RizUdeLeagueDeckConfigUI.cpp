@@ -1,3 +1,4 @@
+#include "lobby/league/RizUdeLeagueRecordUI.h"
 #include "lobby/matching/DeckScreenUI.h"
 
 namespace Veltharn::Outgame {
@@ -17,6 +18,7 @@ class RizUdeLeagueDeckConfigUI : public DeckScreenUI {
   RizUdeLeagueDeckConfigUI() : DeckScreenUI(true) {}
 
   void GameStart() override {
+    if (IsSeasonShut()) return Exit(false);
     const RizUde_League& league = Data().user()->rizude;
     const RizUde_Deck& deck = Data().GetUserDeck()->rizUde;
     const auto allows = [](const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) > 0; };

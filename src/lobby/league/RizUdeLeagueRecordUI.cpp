@@ -115,11 +115,16 @@ IngamePlayData RizUdeLeagueRecordUI::PlayData() const {
   return race ? RaceOf(*race, true) : IngamePlayData{};
 }
 
-void RizUdeLeagueRecordUI::ShowGameResultUI() {
+bool IsSeasonShut() {
   RizUde_League& league = Data().user()->rizude;
-  if (league.OnCalculateRizUdeLeague() || !league.LoadInfo())
-    return Lobby().ShowMsgDialog(
-        UIHelper::GetLocalText(3158), UIHelper::GetLocalText(5019), [] { Lobby().HideRizUdeLeague(); }, true);
+  if (!league.OnCalculateRizUdeLeague() && league.LoadInfo()) return false;
+  Lobby().ShowMsgDialog(
+      UIHelper::GetLocalText(3158), UIHelper::GetLocalText(5019), [] { Lobby().HideRizUdeLeague(); }, true);
+  return true;
+}
+
+void RizUdeLeagueRecordUI::ShowGameResultUI() {
+  if (IsSeasonShut()) return;
   if (!IsRewardable()) return Lobby().ShowMsg(UIHelper::GetLocalText(4404), 2.0f);
   const auto data = std::make_shared<IngamePlayData>(PlayData());
   if (data->IsTeamMatch())

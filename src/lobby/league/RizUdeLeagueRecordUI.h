@@ -3,6 +3,9 @@
 
 namespace Veltharn::Outgame {
 
+// True, and says so, in a season's last minutes and after its end. Then the league closes.
+bool IsSeasonShut();
+
 // The player's last league race, as a part of the league's page: left, being settled, waiting to be looked
 // at, or what came out.
 class RizUdeLeagueRecordUI : public Presenter {

@@ -216,10 +216,7 @@ void RizUdeLeagueUI::CheckRankingInfoUpdate() {
 }
 
 void RizUdeLeagueUI::StartGame() {
-  if (League().stage_type < 1) return;
-  if (League().OnCalculateRizUdeLeague())
-    return Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(5019),
-                                 engine::Guard(this, [this] { Exit(false); }), true);
+  if (League().stage_type < 1 || IsSeasonShut()) return;
   if (!League().CanPlay()) return OnNotPassedNotify();
   if (MatchRemainingTime() > 0) return OutgameHelper::ShowWarningMessage(3297, 3158, {});
   Lobby().ShowRizUdeDeckConfig();
