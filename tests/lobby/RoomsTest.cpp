@@ -68,6 +68,21 @@ TEST_F(RoomsTest, RoomsOpenOneAfterTheOther) {
   EXPECT_EQ(Text("roomNameLabel"), "Brimhollow Hall");
 }
 
+TEST_F(RoomsTest, WhoeverFellBackATierSeesWhatItsRoomTakes) {
+  SignIn();
+  user().rooms.push_back(std::make_shared<Room>(*user().GetRoom(1)));
+  user().rooms.back()->room_id = 2;
+  user().GetRoom(1)->complete = true;
+  user().max_tier = 2;
+  for (const int tier : {1, 2}) {
+    user().tier = tier;
+    Lobby().ShowRoomInfo(2);
+    EXPECT_EQ(Shown("firstConditionNotCompleteImage") != nullptr, tier == 1);
+    Tap("selectButton");
+    EXPECT_EQ(DataMngr::instance()->CurrentRoomId(), tier);
+  }
+}
+
 TEST_F(RoomsTest, HeroesStepAsideWhileThePlayerDecorates) {
   SignIn();
   Lobby().ShowLobby();

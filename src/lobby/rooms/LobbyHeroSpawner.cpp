@@ -1,6 +1,7 @@
 #include "core/tables/DbHero.h"
 #include "core/ui/TutorialTalkingCloudUI.h"
 #include "engine/Tween.h"
+#include "engine/ui/Canvas.h"
 #include "lobby/framework/LobbyScreen.h"
 
 namespace Veltharn::Outgame {
@@ -10,8 +11,9 @@ class RoomHero : public engine::Component {
  public:
   Ref<Animator> heroAnimator;
   Ref<TutorialTalkingCloudUI> talkingCloud;
+  Ref<Node> cloudTail;
   Ref<ClickButton> clickButton;
-  FIELDS(Component, heroAnimator, talkingCloud, clickButton)
+  FIELDS(Component, heroAnimator, talkingCloud, cloudTail, clickButton)
 
   // `right`: he comes from there.
   void Set(int hero_id, const std::vector<Vec2>& points, float tweenDuration, float delay, bool right) {
@@ -34,6 +36,15 @@ class RoomHero : public engine::Component {
   }
 
   void OnCreate() override { clickButton->onClicked.Add(this, &RoomHero::ShowRandomScript); }
+  void OnFrame() override {  // near the window's edge the bubble stays behind
+    constexpr float Edge = 20, Corner = 50;
+    Node& cloud = talkingCloud->node();
+    const float half = cloud.size().x / 2, x = node().anchored().x;
+    const float last = engine::Canvas::Of(node())->node().size().x / 2 - half - Edge;
+    const float back = std::clamp(x, -last, last) - x;
+    cloud.SetAnchored({back, 0});
+    cloudTail->SetAnchored({std::clamp(-back, Corner - half, half - Corner), cloudTail->anchored().y});
+  }
   void OnDisable() override {
     engine::StopTweens(&node());
     talkingCloud->node().SetActive(false);

@@ -1,6 +1,6 @@
 #include "core/tables/DbQuest.h"
 #include "core/tables/DbRoom.h"
-#include "lobby/framework/LobbyScreen.h"
+#include "lobby/rooms/RoomUI.h"
 
 namespace Veltharn::Outgame {
 
@@ -57,7 +57,7 @@ bool RoomDecorationUI::CanCompleteRoom() const {
   std::shared_ptr<Room> previous;
   for (const int id : table.GetKeys()) {
     const auto room = Data().GetUserRoom(id);
-    if (!room && previous && previous->complete && tier &&
+    if (!room && previous && previous->complete && CanShowRoom(id) && tier &&
         tier->current_achieved() >= table.GetInt(id, DbRoom_Int::tier))
       return true;
     previous = room;

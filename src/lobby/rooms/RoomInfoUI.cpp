@@ -4,16 +4,17 @@
 #include "core/tables/DbRoom.h"
 #include "core/tables/DbRoomItem.h"
 #include "core/ui/ScrollHelpers.h"
-#include "lobby/framework/LobbyScreen.h"
+#include "lobby/rooms/RoomUI.h"
 
 namespace Veltharn::Outgame {
 
-// What keeps a room shut. One that the player owns never is.
-static bool FirstLockCondition(int room_id) {  // his tier
+// What keeps a room shut.
+static bool FirstLockCondition(int room_id) {  // the player's tier, also when the room is his already
   const int tier = DbRoom::instance().GetInt(room_id, DbRoom_Int::tier);
   const auto reached = Data().GetUserQuest(DbQuest::TIER_QUEST_ID);
-  return !Data().GetUserRoom(room_id) &&
-         (Data().user()->max_tier < tier || !reached || reached->current_achieved() < tier);
+  return !CanShowRoom(room_id) ||
+         (!Data().GetUserRoom(room_id) &&
+          (Data().user()->max_tier < tier || !reached || reached->current_achieved() < tier));
 }
 static bool SecondLockCondition(int room_id) {  // the room before it
   const auto previous = Data().GetUserRoom(room_id - 1);

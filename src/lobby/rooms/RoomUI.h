@@ -46,6 +46,11 @@ class RoomUI : public Presenter {
   bool _isShowButton = false;
 };
 
+// Whoever falls back a tier leaves its room until he has risen again.
+inline bool CanShowRoom(int room_id) {
+  return room_id <= std::min(Data().user()->tier, Data().user()->max_tier);
+}
+
 // How many of an element the player lacks for a piece; `idx` 0 to 2.
 inline int MissingElements(int item_id, int idx) {
   const auto& table = DbRoomItem::instance();
