@@ -5,6 +5,8 @@
 #include <functional>
 #include <string_view>
 
+#include "core/DbLocal.h"
+
 namespace Veltharn {
 namespace {
 
@@ -109,7 +111,7 @@ Options Options::Read(int count, char** arguments) {
     bool good = !value.empty();
     if (name == "--shot") o.shot = value;
     if (name == "--scene") o.scene = value;
-    if (name == "--lang") o.language = value;
+    if (name == "--lang") o.language = value, good = std::ranges::count(LocalizationNames, value) > 0;
     if (name == "--frames") good = ReadNumber(value, 1, 1 << 30, o.frames);
     if (name == "--size") good = ReadPair(value, 'x', 16, o.size);
     if (name == "--race") o.rich = true, good = ReadRace(value, o.race.emplace());

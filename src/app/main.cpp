@@ -80,6 +80,9 @@ int main(int count, char** arguments) {
   if (!options.error.empty()) return Fail(options.error + "\n" + Options::Help());
   if (options.help) return std::printf("%s", Options::Help()) < 0;
 
+  if (options.screen && !engine::ClassInfo::Find(options.screen->name))
+    return Fail("There is no screen \"" + options.screen->name + "\".");
+
   using Show = SdlMachine::Show;
   const Show show = !options.shot.empty() ? Show::Picture : options.headless ? Show::Nothing : Show::Window;
   // Runs that are watched by nobody leave the player's own settings and accounts alone.

@@ -197,13 +197,13 @@ def guild():
 # Stripes across (h) or upright (v), then an emblem. Plain shapes; no coats of arms.
 FLAGS = {
     "US": ("h", "red white red white red white red", "canton navy"), "GB": ("h", "navy", "union"), "JP": ("h", "white", "disc red"), "CN": ("h", "red", "star gold"),
-    "TW": ("h", "red", "canton blue"), "HK": ("h", "red", "star white"), "VN": ("h", "red", "bigstar gold"), "TH": ("h", "red white navy navy white red", ""), "ID": ("h", "red white", ""),
-    "MY": ("h", "red white red white red white", "canton navy"), "SG": ("h", "red white", ""), "PH": ("h", "blue red", "wedge white"), "IN": ("h", "orange white green", "disc navy"),
+    "TW": ("h", "red", "canton blue"), "HK": ("h", "red", "flower white"), "VN": ("h", "red", "bigstar gold"), "TH": ("h", "red white navy navy white red", ""), "ID": ("h", "red white", ""),
+    "MY": ("h", "red white red white red white", "night gold"), "SG": ("h", "red white", "moon white"), "PH": ("h", "blue red", "wedge white"), "IN": ("h", "orange white green", "disc navy"),
     "DE": ("h", "ink red gold", ""), "FR": ("v", "blue white red", ""), "IT": ("v", "green white red", ""), "ES": ("h", "red gold gold red", ""), "PT": ("v", "green green red red red", ""),
     "NL": ("h", "red white blue", ""), "BE": ("v", "ink gold red", ""), "AT": ("h", "red white red", ""), "CH": ("h", "red", "plus white"), "PL": ("h", "white red", ""),
     "CZ": ("h", "white red", "wedge blue"), "SE": ("h", "blue", "cross gold"), "NO": ("h", "red", "cross navy"), "DK": ("h", "red", "cross white"), "FI": ("h", "white", "cross blue"),
     "IE": ("v", "green white orange", ""), "RU": ("h", "white blue red", ""), "UA": ("h", "blue gold", ""), "RO": ("v", "blue gold red", ""), "BG": ("h", "white green red", ""),
-    "HU": ("h", "red white green", ""), "GR": ("h", "blue white blue white blue", "canton blue"), "TR": ("h", "red", "star white"), "BR": ("h", "green", "diamond gold"),
+    "HU": ("h", "red white green", ""), "GR": ("h", "blue white blue white blue", "canton blue"), "TR": ("h", "red", "crescent white"), "BR": ("h", "green", "diamond gold"),
     "AR": ("h", "sky white sky", "disc gold"), "CL": ("h", "white red", "canton blue"), "CO": ("h", "gold gold blue red", ""), "PE": ("v", "red white red", ""),
     "MX": ("v", "green white red", "disc tan"), "CA": ("v", "red white white red", "bigstar red"), "AU": ("h", "navy", "star white"), "NZ": ("h", "blue", "star red"),
     "EG": ("h", "red white ink", "disc gold"), "ZA": ("h", "red green green blue", "wedge gold"), "SA": ("h", "forest", "bar white"), "AE": ("h", "green white ink", "wedge red"),
@@ -220,6 +220,10 @@ def flag(way, stripes, emblem):
     out += {
         "": lambda: "", "disc": lambda: circle(48, 32, 18 if len(colours) == 1 else 8, colour, **look), "star": lambda: star(28, 26, 15, colour, **look), "bigstar": lambda: star(48, 33, 19, colour, **look),
         "canton": lambda: rect(0, 0, 44, 34, colour, **look) + star(22, 18, 11, "white", **look), "wedge": lambda: poly([(0, 0), (40, 32), (0, 64)], colour, **look),
+        "flower": lambda: "".join(place(oval(0, -12, 6, 10, colour, **look), 48, 32, turn=72 * i) for i in range(5)),
+        "crescent": lambda: circle(38, 32, 17, colour, **look) + circle(43, 32, 14, colours[0], **look) + star(60, 32, 10, colour, turn=0.3, **look),
+        "moon": lambda: circle(20, 17, 11, colour, **look) + circle(25, 17, 10, colours[0], **look) + "".join(circle(36 + 7 * math.sin(a), 17 - 7 * math.cos(a), 2, colour, **look) for a in [1.257 * i for i in range(5)]),
+        "night": lambda: rect(0, 0, 44, 34, "navy", **look) + circle(17, 18, 10, colour, **look) + circle(21, 18, 8, "navy", **look) + star(31, 18, 7, colour, **look),
         "plus": lambda: stroke("M48 16V48M32 32H64", colour, 11), "bar": lambda: stroke("M30 44H66", colour, 5), "cross": lambda: stroke("M34 0V64M0 32H96", colour, 11), "diamond": lambda: poly([(48, 8), (86, 32), (48, 56), (10, 32)], colour, **look) + circle(48, 32, 12, "blue", **look),
         "union": lambda: stroke("M0 0L96 64M96 0L0 64", "white", 11) + stroke("M0 0L96 64M96 0L0 64", "red", 4) + stroke("M48 0V64M0 32H96", "white", 18) + stroke("M48 0V64M0 32H96", "red", 10),
         "taeguk": lambda: circle(48, 32, 16, "red", **look) + path("M32 32A8 8 0 0 1 48 32A8 8 0 0 0 64 32A16 16 0 0 1 32 32Z", "blue", **look) + stroke("M14 18L24 8M18 22L28 12M72 8L82 18M68 12L78 22M14 46L24 56M18 42L28 52M72 56L82 46M68 52L78 42", "ink", 3),

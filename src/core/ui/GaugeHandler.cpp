@@ -46,8 +46,9 @@ void GaugeHandler::Show(int amount) {
   const engine::SpriteRef sprites[] = {normalSprite, enableSprite, maxSprite};
   if (const engine::SpriteRef sprite = sprites[static_cast<int>(_currState)]) targetImage->SetSprite(sprite);
   constexpr int Max = 3035;
-  targetLabel->SetText(MaxValue() > 0 ? UIHelper::GetSliderText(amount, engine::RoundToInt(MaxValue()))
-                                      : UIHelper::GetLocalText(Max));
+  targetLabel->SetText(MaxValue() > 0   ? UIHelper::GetSliderText(amount, engine::RoundToInt(MaxValue()))
+                       : MinValue() > 0 ? engine::Format("{0:#,0}", amount)  // nothing follows the last tier
+                                        : UIHelper::GetLocalText(Max));
 }
 
 engine::Routine GaugeHandler::Fill(int from, int to) {

@@ -208,19 +208,19 @@ std::string UIHelper::GetRankName(int rank) {
 std::string UIHelper::GetLanguageName(Localization local) {
   switch (local) {
     case Localization::english:
-      return " English ";
+      return "English";
     case Localization::korean:
-      return " 한국어 ";
+      return "한국어";
     case Localization::indonesian:
-      return " Bahasa Indonesia ";
+      return "Bahasa Indonesia";
     case Localization::chinese_simplified:
-      return " 中文(簡體) ";
+      return "中文(簡體)";
     case Localization::chinese_traditional:
       return "中文(繁體)";
     case Localization::vietnamese:
-      return " tiếng Việt ";
+      return "tiếng Việt";
     case Localization::thai:
-      return " ภาษาไทย ";
+      return "ภาษาไทย";
     default:
       return "None";
   }

@@ -20,8 +20,8 @@ class RankInfoItemView : public ViewOf<RankInfoItemUI> {
  public:
   Ref<UiLabel> rankNameLabel, rankScoreLabel, gemRewardLabel;
   Ref<Image> rankImage;
-  Ref<Node> lockObject, lockImage;
-  FIELDS(View, rankNameLabel, rankScoreLabel, gemRewardLabel, rankImage, lockObject, lockImage)
+  Ref<Node> lockObject;
+  FIELDS(View, rankNameLabel, rankScoreLabel, gemRewardLabel, rankImage, lockObject)
 
   void UpdateUI() override {
     const int tier = _presenter->RankId();
@@ -31,7 +31,6 @@ class RankInfoItemView : public ViewOf<RankInfoItemUI> {
     gemRewardLabel->SetText(Format("{0:#,0}", table.GetInt(tier, DbTier_Int::reward_gem)));
     rankImage->SetSprite(UIHelper::GetTierSprite(tier));
     lockObject->SetActive(Data().user()->tier < tier);
-    lockImage->SetActive(tier > 3);
   }
 };
 

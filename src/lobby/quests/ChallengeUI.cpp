@@ -38,11 +38,11 @@ class ChallengeMapItemUI : public Presenter {
 
 class ChallengeMapItemView : public ViewOf<ChallengeMapItemUI> {
  public:
-  Ref<Image> iconImage;
+  Ref<Image> frameImage, iconImage;
   Ref<UiLabel> scoreLabel, nameLabel;
   Ref<ClickButton> frameButton;
   Ref<Node> frameObject, redDotObject;
-  FIELDS(View, iconImage, scoreLabel, nameLabel, frameButton, frameObject, redDotObject)
+  FIELDS(View, frameImage, iconImage, scoreLabel, nameLabel, frameButton, frameObject, redDotObject)
 
   void Initialized() override { Click(frameButton, &ChallengeMapItemUI::OnItemSelected); }
   void UpdateUI() override {
@@ -50,6 +50,7 @@ class ChallengeMapItemView : public ViewOf<ChallengeMapItemUI> {
     const std::vector<StageBestRecord> records = _presenter->Records();
     int best = 0;
     for (const StageBestRecord& record : records) best = std::max(best, record.play_point);
+    frameImage->SetSprite(UIHelper::GetModeStageFrame(tier));
     iconImage->SetSprite(UIHelper::GetModeStageIcon(tier, type));
     scoreLabel->SetText(Format("{0:#,0}", best));
     nameLabel->SetText(UIHelper::GetStageName(tier) + (type == 2 ? " II" : type == 3 ? " III" : " I"));
