@@ -40,7 +40,7 @@ TEST_F(LeagueTest, TheRulesCloseBeforeThePage) {
 
 TEST_F(LeagueTest, ADeckThatStaysOpenIntoTheSeasonsLastMinutesSaysSo) {
   OpenLeague();
-  DataMngr::instance()->RizUdeHeroDraft(Me().rizude.heros()[0], {});
+  DataMngr::instance()->RizUdeHeroDraft(Me().rizude.heros()[0], 0, {});
   ASSERT_TRUE(Until([] { return DataMngr::instance()->GetUserRizUdeHeroId() > 0; }));
   Lobby().ShowRizUdeDeckConfig();
   ServerTimeUtil::instance().SetServerTime(Me().rizude.end_time - 300);

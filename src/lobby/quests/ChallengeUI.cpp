@@ -38,11 +38,11 @@ class ChallengeMapItemUI : public Presenter {
 
 class ChallengeMapItemView : public ViewOf<ChallengeMapItemUI> {
  public:
-  Ref<Image> frameImage, iconImage;
+  Ref<Image> frameImage;
   Ref<UiLabel> scoreLabel, nameLabel;
   Ref<ClickButton> frameButton;
   Ref<Node> frameObject, redDotObject;
-  FIELDS(View, frameImage, iconImage, scoreLabel, nameLabel, frameButton, frameObject, redDotObject)
+  FIELDS(View, frameImage, scoreLabel, nameLabel, frameButton, frameObject, redDotObject)
 
   void Initialized() override { Click(frameButton, &ChallengeMapItemUI::OnItemSelected); }
   void UpdateUI() override {
@@ -51,7 +51,6 @@ class ChallengeMapItemView : public ViewOf<ChallengeMapItemUI> {
     int best = 0;
     for (const StageBestRecord& record : records) best = std::max(best, record.play_point);
     frameImage->SetSprite(UIHelper::GetModeStageFrame(tier));
-    iconImage->SetSprite(UIHelper::GetModeStageIcon(tier, type));
     scoreLabel->SetText(Format("{0:#,0}", best));
     nameLabel->SetText(UIHelper::GetStageName(tier) + (type == 2 ? " II" : type == 3 ? " III" : " I"));
     frameObject->SetActive(_presenter->IsSelected());
