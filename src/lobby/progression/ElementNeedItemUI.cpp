@@ -32,7 +32,7 @@ class ElementNeedItemView : public ViewOf<ElementNeedItemUI> {
     ShowElement(id, elementItemImage, gradeFrameImage, bannerGradeImage, gradeLabel);
     itemNameLabel->SetText(UIHelper::GetElementName(id, false));
     toolTipNameLabel->SetText(UIHelper::GetElementName(id, true));
-    const std::string colour = _presenter->HasEnough() ? "#a5d84a" : UIHelper::GetColorCode(have > 0);
+    const std::string colour = _presenter->HasEnough() ? UIHelper::Green : UIHelper::GetColorCode(have > 0);
     const int need = _presenter->ElementNeedAmount();
     itemCountLabel->SetText(need < 1 ? UIHelper::GetLocalText(3035)
                                      : UIHelper::GetColorText(colour, std::to_string(have)) + " / " +
