@@ -129,11 +129,14 @@ TEST_F(ShopTest, PassStepsAreClaimedOnce) {
   Lobby().ShowSeasonPass();
   ASSERT_TRUE(Until([&] { return !Player().season_pass.infos.empty(); }));
   const int gold = Player().gold;
-  engine::Node* cell = Lobby().Top()->node().Find("freeContentRect")->children()[0];
-  for (int tap = 0; tap < 3; ++tap) cell->Find("confirmedButton")->Get<ClickButton>()->OnPointerClick({});
+  const auto& cells = Lobby().Top()->node().Find("freeContentRect")->children();
+  for (const int step : {0, 0, 1})  // one at a time
+    cells[step]->Find("confirmedButton")->Get<ClickButton>()->OnPointerClick({});
   ASSERT_TRUE(Until([&] { return Player().gold > gold; }));
+  Until([] { return false; }, 0.5f);
   EXPECT_EQ(Player().gold, gold + 500);
   EXPECT_TRUE(Player().season_pass.IsReceiveReward(1, true));
+  EXPECT_FALSE(Player().season_pass.IsReceiveReward(2, true));
 }
 
 TEST_F(ShopTest, WhoeverIsShortOfMoneyIsLedToTheGoldAndBackToTheHub) {

@@ -40,6 +40,18 @@ void Presenter::OnDisable() {
   onExit = {};
   _waitResponse = false;
   ++_showing;
+  _held = false;
+}
+
+std::function<void()> Presenter::HoldScreen() {
+  Ref<Presenter> screen = this;
+  for (const Node* around = node().parent(); around; around = around->parent())
+    if (Presenter* presenter = around->Get<Presenter>()) screen = presenter;
+  if (screen->_held) return {};
+  screen->_held = true;
+  return [screen, showing = screen->_showing] {
+    if (screen->_showing == showing) screen->_held = false;
+  };
 }
 
 static engine::Routine Repeat(float seconds, std::function<void()> call) {

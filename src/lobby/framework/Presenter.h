@@ -76,8 +76,11 @@ class Presenter : public engine::Component {
   void Request(
       Call call, Done done, Failed failed = [] {}) {
     if (!CanInput()) return;
+    const std::function<void()> release = HoldScreen();
+    if (!release) return;
     _waitResponse = true;
     call([=, this, self = Ref<Presenter>(this), showing = _showing](bool success, const auto&... gained) {
+      release();
       if (!self) return;
       const bool late = showing != _showing, waits = late && _waitResponse;
       _waitResponse = late;
@@ -104,8 +107,11 @@ class Presenter : public engine::Component {
  private:
   void OnEnable() final;
   void OnDisable() final;
+  // One change at a time on a screen and its rows. Gives what ends this one; nothing while another is under
+  // way.
+  std::function<void()> HoldScreen();
 
-  bool _canClick = true, _waitResponse = false;
+  bool _canClick = true, _waitResponse = false, _held = false;
   int _showing = 0;
 };
 
