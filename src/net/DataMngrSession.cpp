@@ -1,10 +1,10 @@
 // Signing in, and answers that take the place of the player.
-#include "core/DbLocal.h"
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
 #include "core/ServerTimeUtil.h"
 #include "core/SupportTool.h"
 #include "core/tables/DbTier.h"
+#include "core/ui/UIHelper.h"
 #include "core/user/RewardPack.h"
 #include "engine/Version.h"
 #include "net/DataMngr.h"
@@ -95,9 +95,8 @@ DataMngr::Check DataMngr::UpdateUser(std::shared_ptr<User> newUser, bool skipLog
 
   if (newUser->banned) {
     ShowDialog([](IDataMngrUI& ui) {
-      const DbLocal& texts = DbLocal::instance();
       ui.ShowMsgDialog(
-          texts.GetStr(3158), texts.GetStr(4408), [] { engine::App::Get().Quit(); }, true);
+          UIHelper::GetNotice(), UIHelper::GetLocalText(4408), [] { engine::App::Get().Quit(); }, true);
     });
     return Check::RefusedWithDialog;
   }

@@ -1,5 +1,5 @@
 #include "core/DbEncoder.h"
-#include "core/DbLocal.h"
+#include "core/ui/UIHelper.h"
 #include "engine/Text.h"
 #include "net/DataMngr.h"
 #include "platform/Services.h"
@@ -44,9 +44,8 @@ engine::Routine DataMngr::HttpRequest(std::string address, std::string bodyJson,
     if (background || !IsSeen(place)) co_return;
     if (answer->status == HttpAnswer::StorageFull)
       ShowDialog([](IDataMngrUI& ui) {
-        const DbLocal& texts = DbLocal::instance();
         ui.ShowMsgDialog(
-            texts.GetStr(3158), texts.GetStr(31500), [&ui] { ui.Restart(); }, true);
+            UIHelper::GetNotice(), UIHelper::GetLocalText(31500), [&ui] { ui.Restart(); }, true);
       });
     else
       ShowDialog(answer->result == HttpAnswer::HttpError ? &IDataMngrUI::ShowHttpError

@@ -11,7 +11,7 @@ class IOutgameMessages {
  public:
   virtual ~IOutgameMessages() = default;
   virtual void ShowMsg(const std::string& message, bool lock) = 0;  // a toast
-  virtual void ShowWarningMessage(int messageLocalId, int titleLocalId) = 0;
+  virtual void ShowWarningMessage(int messageLocalId) = 0;
 
   static IOutgameMessages* instance() { return _instance.get(); }
   static void SetInstance(IOutgameMessages* lobby) { _instance = lobby; }

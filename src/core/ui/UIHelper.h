@@ -25,6 +25,7 @@ class UIHelper {
   static std::string GetLocalText(int local_id, const Args&... arg) {
     return engine::Format(DbLocal::instance().GetStr(local_id), arg...);
   }
+  static std::string GetNotice() { return GetLocalText(3158); }  // the title of most dialogs
   static std::string GetColorText(const std::string& colorCode, const std::string& text) {
     return "<color=" + colorCode + ">" + text + "</color>";
   }

@@ -79,7 +79,7 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowMsg(const std::string& message, bool isLock) override;
   void ShowMsg(const std::string& message, float delay, Action callback = {});
   void HideMsg();
-  void ShowWarningMessage(int messageLocalId, int titleLocalId) override;
+  void ShowWarningMessage(int messageLocalId) override;
   void ShowInternetNotReachable() override;
   void ShowNetworkError() override;
   void ShowHttpError() override;

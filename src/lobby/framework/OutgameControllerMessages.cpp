@@ -6,12 +6,10 @@
 
 namespace Veltharn::Outgame {
 
-constexpr int Notice = 3158;
-
 void OutgameController::ShowError(const std::string& text) {
   HideMsg();
   ShowMsgDialog(
-      UIHelper::GetLocalText(Notice), text, [this] { Restart(); }, true);
+      UIHelper::GetNotice(), text, [this] { Restart(); }, true);
 }
 void OutgameController::ShowInternetNotReachable() { ShowError(UIHelper::GetLocalText(3220)); }
 void OutgameController::ShowNetworkError() { ShowError(UIHelper::GetLocalText(3219)); }
@@ -21,20 +19,18 @@ void OutgameController::ShowLoginError() { ShowError(UIHelper::GetLocalText(3224
 // These two stay: there is no way on.
 void OutgameController::ShowVersionError() {
   HideMsg();
-  ShowMsgDialog(UIHelper::GetLocalText(Notice), UIHelper::GetLocalText(3225), &SupportTool::OpenMarketPage,
-                false);
+  ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3225), &SupportTool::OpenMarketPage, false);
 }
 void OutgameController::ShowServerMaintenance(int, int serverCheckEndTime) {
   HideMsg();
   const engine::DateTime end = ServerTimeUtil::instance().GetServerDateTime(serverCheckEndTime);
   const std::string until = engine::Format("{0}:{1}", end.hour, end.minute);
   ShowMsgDialog(
-      UIHelper::GetLocalText(Notice), UIHelper::GetLocalText(3226, until), [] { engine::App::Get().Quit(); },
-      false);
+      UIHelper::GetNotice(), UIHelper::GetLocalText(3226, until), [] { engine::App::Get().Quit(); }, false);
 }
 
-void OutgameController::ShowWarningMessage(int messageLocalId, int titleLocalId) {
-  OutgameHelper::ShowWarningMessage(messageLocalId, titleLocalId, {});
+void OutgameController::ShowWarningMessage(int messageLocalId) {
+  OutgameHelper::ShowWarningMessage(messageLocalId);
 }
 
 }  // namespace Veltharn::Outgame

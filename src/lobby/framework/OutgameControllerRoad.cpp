@@ -95,7 +95,7 @@ void OutgameController::TellLeftRace() {
   if (LocalPrefs().GetInt(LocalPrefsKey::isUserForceQuitKey) != 1) return;
   constexpr int Row = 3;
   const int points = DbStageSolo::instance().GetInt(Row, DbStageSolo_Int::rank6_point);
-  ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3300, points), {}, true);
+  ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3300, points), {}, true);
   LocalPrefsHelper::instance().SetInt(LocalPrefsKey::isUserForceQuitKey, 0);
 }
 

@@ -14,10 +14,8 @@ void OutgameHelper::ShowRecieveParticle(const Ref<Node>& from, const Action& onA
   for (const Reward& reward : rewards) Lobby().SpreadParticles(reward.type(), from, reward.count(), arrived);
 }
 
-void OutgameHelper::ShowWarningMessage(int messageLocalId, int titleLocalId, const Action& confirm,
-                                       const Action& exit) {
-  Lobby().ShowMsgDialog(UIHelper::GetLocalText(titleLocalId), UIHelper::GetLocalText(messageLocalId), confirm,
-                        exit, true);
+void OutgameHelper::ShowWarningMessage(int messageLocalId, const Action& confirm, const Action& exit) {
+  Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(messageLocalId), confirm, exit, true);
   SoundMngr::instance()->PlaySound(SoundType::Warning);
 }
 

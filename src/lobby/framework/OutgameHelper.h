@@ -14,8 +14,7 @@ class OutgameHelper {
   // `from` is where the player got it, and may close meanwhile.
   static void ShowRecieveParticle(const engine::Ref<engine::Node>& from, const Action& onArrived = {});
   // A question with a warning sound.
-  static void ShowWarningMessage(int messageLocalId, int titleLocalId, const Action& confirm,
-                                 const Action& exit = {});
+  static void ShowWarningMessage(int messageLocalId, const Action& confirm = {}, const Action& exit = {});
   static engine::SpriteRef GetSlotEmoticonSprite(int slot);  // null: none, or no longer owned
   static void PlayRoomBgm();
 };

@@ -71,18 +71,18 @@ engine::RoutineHandle Presenter::After(float seconds, std::function<void()> call
   return StartRoutine(Delay(seconds, std::move(call)));
 }
 
-void Presenter::OfferShop(int text, std::function<void()> closeOthers, int title, bool mayDecline) {
+void Presenter::OfferShop(int text, std::function<void()> closeOthers, bool mayDecline) {
   const auto go = engine::Guard(this, [this, closeOthers] {
     constexpr int Goods = 3;
     if (closeOthers) closeOthers();
     Exit(true);
     Lobby().ShowShop(Goods);  // last: those that close bring their own place and music back
   });
-  const std::string titleText = UIHelper::GetLocalText(title), desc = UIHelper::GetLocalText(text);
+  const std::string title = UIHelper::GetNotice(), desc = UIHelper::GetLocalText(text);
   if (mayDecline)
-    Lobby().ShowMsgDialog(titleText, desc, go, {}, true);
+    Lobby().ShowMsgDialog(title, desc, go, {}, true);
   else
-    Lobby().ShowMsgDialog(titleText, desc, go, true);
+    Lobby().ShowMsgDialog(title, desc, go, true);
 }
 
 }  // namespace Veltharn::Outgame

@@ -97,7 +97,7 @@ class Presenter : public engine::Component {
   engine::RoutineHandle After(float seconds, std::function<void()> call);
 
   // Says that money is short and offers the shop, which closes the others and this screen.
-  void OfferShop(int text, std::function<void()> closeOthers = {}, int title = 3158, bool mayDecline = true);
+  void OfferShop(int text, std::function<void()> closeOthers = {}, bool mayDecline = true);
 
   Ref<View> _view;       // the one on its own node, unless chosen otherwise
   bool _hasView = true;  // false: a page, tab or cover without widgets of its own

@@ -106,7 +106,7 @@ void CircleCreateUI::Create(const std::string& name, const std::string& descript
       },
       [exists] {
         AskForNews();
-        if (*exists) OutgameHelper::ShowWarningMessage(3322, 3158, {});
+        if (*exists) OutgameHelper::ShowWarningMessage(3322);
       });
 }
 

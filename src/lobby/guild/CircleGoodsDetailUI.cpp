@@ -63,7 +63,7 @@ static void ShowGoods(const CircleShopItem& item, const Ref<Node>& from) {
 
 void CircleGoodsDetailUI::OnItemPurchase() {
   if (item.IsNotEnoughCost())
-    return Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), UIHelper::GetLocalText(3317),
+    return Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3317),
                                  engine::Guard(this, [this] { Exit(false); }), {}, true);
   Request([id = item.id](auto answer) { Data().BuyAtCircle(id, answer); },
           [this, bought = item] {

@@ -179,7 +179,7 @@ void CircleJoinUI::OnCircleSearch() {
 
 void CircleJoinUI::OnCircleCreate() {
   if (Data().user()->level() >= Enviroment_Variable::CIRCLE_LEADER_LV) return Lobby().ShowCircleCreate();
-  OutgameHelper::ShowWarningMessage(3323, 3158, {});
+  OutgameHelper::ShowWarningMessage(3323);
 }
 
 void OutgameController::ShowCirclePage() {

@@ -138,7 +138,7 @@ engine::Routine CircleManagementUI::CheckDescription(std::string typed) {
     Save(typed);
   } else {
     _saving = {};
-    OutgameHelper::ShowWarningMessage(3308, 3158, {});
+    OutgameHelper::ShowWarningMessage(3308);
   }
 }
 

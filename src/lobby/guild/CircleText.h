@@ -25,15 +25,13 @@ inline void ShowOnly(const std::vector<Ref<Node>>& objects, int shown) {
   for (size_t i = 0; i < objects.size(); ++i) objects[i]->SetActive(static_cast<int>(i) == shown);
 }
 
-inline void Tell(const std::string& text) {
-  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), text, {}, true);
-}
+inline void Tell(const std::string& text) { Lobby().ShowMsgDialog(UIHelper::GetNotice(), text, {}, true); }
 inline void Warn(const std::string& text) {
   Tell(text);
   SoundMngr::instance()->PlaySound(SoundType::Warning);
 }
 inline void Confirm(const std::string& text, std::function<void()> confirm) {
-  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), text, std::move(confirm), {}, true);
+  Lobby().ShowMsgDialog(UIHelper::GetNotice(), text, std::move(confirm), {}, true);
 }
 
 }  // namespace Veltharn::Outgame

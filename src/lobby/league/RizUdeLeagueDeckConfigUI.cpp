@@ -22,10 +22,9 @@ class RizUdeLeagueDeckConfigUI : public DeckScreenUI {
     const RizUde_League& league = Data().user()->rizude;
     const RizUde_Deck& deck = Data().GetUserDeck()->rizUde;
     const auto allows = [](const std::vector<int>& ids, int id) { return std::ranges::count(ids, id) > 0; };
-    if (!allows(league.heros(), Data().GetUserRizUdeHeroId()))
-      return OutgameHelper::ShowWarningMessage(5030, 3158, {});
+    if (!allows(league.heros(), Data().GetUserRizUdeHeroId())) return OutgameHelper::ShowWarningMessage(5030);
     if (std::ranges::any_of(deck.items, [&](int id) { return id > 0 && !allows(league.items(), id); }))
-      return OutgameHelper::ShowWarningMessage(5031, 3158, {});
+      return OutgameHelper::ShowWarningMessage(5031);
     if (league.stage_type > 0) {
       league.stage_type % 2 != 0 ? Lobby().ShowRizUdeSoloMatching() : Lobby().ShowRizUdeTeamMatching();
       Data().ClearRewards();

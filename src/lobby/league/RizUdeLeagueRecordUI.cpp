@@ -119,7 +119,7 @@ bool IsSeasonShut() {
   RizUde_League& league = Data().user()->rizude;
   if (!league.OnCalculateRizUdeLeague() && league.LoadInfo()) return false;
   Lobby().ShowMsgDialog(
-      UIHelper::GetLocalText(3158), UIHelper::GetLocalText(5019), [] { Lobby().HideRizUdeLeague(); }, true);
+      UIHelper::GetNotice(), UIHelper::GetLocalText(5019), [] { Lobby().HideRizUdeLeague(); }, true);
   return true;
 }
 

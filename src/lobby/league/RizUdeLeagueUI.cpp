@@ -182,7 +182,7 @@ void RizUdeLeagueUI::Activated() {
   Every(1, [this] { UpdateUI(); });
   if (LocalPrefs().GetInt(LocalPrefsKey::isUserRizUdeForceQuitKey) > 0) {
     LocalPrefsHelper::instance().SetInt(LocalPrefsKey::isUserRizUdeForceQuitKey, 0);
-    OutgameHelper::ShowWarningMessage(5034, 3158, {});
+    OutgameHelper::ShowWarningMessage(5034);
   }
 }
 
@@ -206,7 +206,8 @@ void RizUdeLeagueUI::CheckRankingInfoUpdate() {
   constexpr int Period = 600;
   ShowRanking();
   const int now = ServerTimeUtil::instance().GetServerUnixtime();
-  if (_lastRankingSeasonNumber == League().season_num && std::abs(now - _lastRankingUpdateTime) < Period) return;
+  if (_lastRankingSeasonNumber == League().season_num && std::abs(now - _lastRankingUpdateTime) < Period)
+    return;
   Data().GetRizUdeRanking(true, engine::Guard(this, [this](bool success) {
                             if (!success) return;
                             _lastRankingUpdateTime = ServerTimeUtil::instance().GetServerUnixtime();
@@ -218,14 +219,14 @@ void RizUdeLeagueUI::CheckRankingInfoUpdate() {
 void RizUdeLeagueUI::StartGame() {
   if (League().stage_type < 1 || IsSeasonShut()) return;
   if (!League().CanPlay()) return OnNotPassedNotify();
-  if (MatchRemainingTime() > 0) return OutgameHelper::ShowWarningMessage(3297, 3158, {});
+  if (MatchRemainingTime() > 0) return OutgameHelper::ShowWarningMessage(3297);
   Lobby().ShowRizUdeDeckConfig();
 }
 
 void RizUdeLeagueUI::OnNotPassedNotify() {
   constexpr int UnlockPoint = 1200;  // until the season is known
   const int point = League().season_num ? League().unlock_point : UnlockPoint;
-  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(5018, point), {}, {}, true);
+  Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(5018, point), {}, {}, true);
   SoundMngr::instance()->PlaySound(SoundType::Warning);
 }
 

@@ -49,7 +49,7 @@ class DeckTabUI : public Presenter {
   void EquipIn(int slot) {
     if (!CanInput() || !Kind::Find(_selectedId)) return;
     if (Kind::InSlot(slot, _league) == _selectedId)
-      return OutgameHelper::ShowWarningMessage(Kind::AlreadyThere, 3158, {});
+      return OutgameHelper::ShowWarningMessage(Kind::AlreadyThere);
     Request([=, this](auto answer) { Kind::Draft(_selectedId, slot, _league, answer); },
             [this] {
               OnUnselected();

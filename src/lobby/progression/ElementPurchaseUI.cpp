@@ -108,7 +108,7 @@ void ElementPurchaseUI::BuyCondition() {
     Exit(true);
     Lobby().ShowInventory();
   });
-  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158),
+  Lobby().ShowMsgDialog(UIHelper::GetNotice(),
                         UIHelper::GetLocalText(_type == Gem ? 3241
                                                : crush      ? 3240
                                                             : 3238),
@@ -118,7 +118,7 @@ void ElementPurchaseUI::BuyCondition() {
 void ElementPurchaseUI::BuyElement() {
   Request([this](auto answer) { Data().BuyElement(_needs, _type == Gem, answer); },
           [this] {
-            Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3239),
+            Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3239),
                                   engine::Guard(this,
                                                 [this] {
                                                   OutgameHelper::ShowRecieveParticle(node());

@@ -53,7 +53,7 @@ COMPONENT(EmoticonDetailView)
 void EmoticonDetailUI::OnEmoticonBuy() {
   if (IsNotEnoughMoney())
     return OfferShop(
-        3232, [] { Lobby().HideEmoticonInventory(); }, 3030, false);
+        3232, [] { Lobby().HideEmoticonInventory(); }, false);
   Request([id = _emoticonId](auto answer) { Data().BuyEmoji(id, answer); },
           [this] {
             Exit(false);

@@ -93,7 +93,7 @@ void HeroSkillDetailUI::OnSkillLevelUp() {
       Lobby().HideHeroDetail();
       Lobby().HideDeck();
     };
-    return OfferShop(3242, closeOthers, 3158, false);
+    return OfferShop(3242, closeOthers, false);
   }
   if (!hero->IsEnoughSkillLevelUpElement())
     return Lobby().ShowElementPurchase(_heroId, hero->GetSkillLevelUpElements());

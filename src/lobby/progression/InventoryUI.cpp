@@ -228,8 +228,7 @@ void InventoryUI::OnElementSell() {
               Lobby().SpreadParticles(RewardType::Dust, node(), static_cast<int>(dust),
                                       [] { Lobby().OnUserDustValueChanged(); });
             });
-            Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3257, dust), fly,
-                                  true);
+            Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3257, dust), fly, true);
             Clear();
             UpdateUI();
             Lobby().UpdateLobby();

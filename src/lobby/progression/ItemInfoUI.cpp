@@ -11,7 +11,7 @@ class ItemInfoUI : public GrowthInfoUI<ItemGrowth> {
   }
   void OnLevelUp() {
     if (IsEnoughGold()) return RequestLevelUp();
-    OfferShop(3232, {}, 3030);
+    OfferShop(3232);
   }
 };
 

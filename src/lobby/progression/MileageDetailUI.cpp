@@ -66,7 +66,7 @@ class MileageDetailUI : public ListedPresenter {
   }
   void OnInfoOpen() { Lobby().ShowMsg(UIHelper::GetLocalText(3243), 2.0f); }
   void OnConfirmUseMileage() {
-    Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158),
+    Lobby().ShowMsgDialog(UIHelper::GetNotice(),
                           UIHelper::GetLocalText(3244, Kind::Name(_selectedId), AdditiveToken()),
                           engine::Guard(this, [this] { UseMileage(); }), {}, true);
   }

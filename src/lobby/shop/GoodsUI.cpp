@@ -102,20 +102,17 @@ COMPONENT(GoodsDetailUI)
 COMPONENT(GoodsDetailView)
 
 void GoodsDetailUI::OnItemPurchase() {
-  constexpr int Notice = 3030;
-  Buy(
-      [this, amount = Amount(), icon = ItemIcon()](int) {
-        const auto text = [](int id, auto... args) { return UIHelper::GetLocalText(id, args...); };
-        Lobby().ShowMsgDialog(text(12), text(3299, text(3), amount), amount, icon,
-                              engine::Guard(this,
-                                            [this] {
-                                              OutgameHelper::ShowRecieveParticle(node());
-                                              Exit(false);
-                                            }),
-                              true);
-        SoundMngr::instance()->PlaySound(SoundType::CompleteBuy);
-      },
-      Notice);
+  Buy([this, amount = Amount(), icon = ItemIcon()](int) {
+    const auto text = [](int id, auto... args) { return UIHelper::GetLocalText(id, args...); };
+    Lobby().ShowMsgDialog(text(12), text(3299, text(3), amount), amount, icon,
+                          engine::Guard(this,
+                                        [this] {
+                                          OutgameHelper::ShowRecieveParticle(node());
+                                          Exit(false);
+                                        }),
+                          true);
+    SoundMngr::instance()->PlaySound(SoundType::CompleteBuy);
+  });
 }
 
 void OutgameController::ShowGoodsDetail(int item_id) { Show<GoodsDetailUI>({}, item_id); }

@@ -246,7 +246,7 @@ void PremiumPackageItemUI::OnItemSelected() {
 
 void PackageDetailUI::OnItemBuy() {
   if (IsEnoughPrice()) _requestingKey = Data().ui()->ShowRequesting(false);
-  constexpr int Notice = 3158, NotForSale = 31301;
+  constexpr int NotForSale = 31301;
   ShopItemUI::Buy(
       [this, type = Type()](int) {
         Lobby().UpdatePackageShop();
@@ -258,7 +258,6 @@ void PackageDetailUI::OnItemBuy() {
           OutgameHelper::ShowRecieveParticle(node());
         Exit(false);
       },
-      Notice,
       [this] {
         _requestingKey = {};
         Lobby().ShowMsg(UIHelper::GetLocalText(NotForSale), 2.0f);

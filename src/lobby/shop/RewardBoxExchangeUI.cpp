@@ -128,10 +128,10 @@ void RewardBoxExchangeUI::HideBoxDetail() {
 }
 
 void RewardBoxExchangeUI::OnBoxOpen() {
-  constexpr int Notice = 3158, NoBox = 4403, Title = 3030, FewKeys = 3348;
+  constexpr int NoBox = 4403, FewKeys = 3348;
   HideBoxDetail();
-  if (BoxCount() < 1) return OutgameHelper::ShowWarningMessage(NoBox, Notice, {});
-  if (CurrBadgeCount() < NeedBadgeCount()) return OutgameHelper::ShowWarningMessage(FewKeys, Title, {});
+  if (BoxCount() < 1) return OutgameHelper::ShowWarningMessage(NoBox);
+  if (CurrBadgeCount() < NeedBadgeCount()) return OutgameHelper::ShowWarningMessage(FewKeys);
   Request([](auto answer) { Data().OpenBox(answer); },
           [this] {
             if (Data().GetRewards().empty())
@@ -143,12 +143,12 @@ void RewardBoxExchangeUI::OnBoxOpen() {
 }
 
 void RewardBoxExchangeUI::OnBoxBuy() {
-  constexpr int Title = 3030, NoGems = 3232, NoneToday = 3251, Buy = 3250;
+  constexpr int NoGems = 3232, NoneToday = 3251, Buy = 3250;
   const User& user = *Data().user();
   if (BoxCount() >= User::MAX_BOX_COUNT) return;
   HideBoxDetail();
-  if (user.gem < ChargeGemCost()) return OfferShop(NoGems, {}, Title);
-  const std::string title = UIHelper::GetLocalText(Title);
+  if (user.gem < ChargeGemCost()) return OfferShop(NoGems);
+  const std::string title = UIHelper::GetNotice();
   if (!user.CanBuyBox()) return Lobby().ShowMsgDialog(title, UIHelper::GetLocalText(NoneToday), {}, true);
   const auto buy = [this] {
     Request([](auto answer) { Data().BuyBox(answer); },

@@ -103,7 +103,7 @@ class SeasonPassUI : public ListedPresenter {
 
   void ShowCirclePassPurchaseUI() { Lobby().ShowSeasonPassPurchase(); }
   void ShowBuyComplete() {
-    Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3288), {}, true);
+    Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3288), {}, true);
   }
 
   // --- where the player stands
@@ -269,10 +269,10 @@ void SeasonPassUI::ScrollToStep() {
 }
 
 void SeasonPassItemUI::OnRewardRecv() {
-  constexpr int Notice = 3158, NotReached = 3506, NeedsPass = 3253;
+  constexpr int NotReached = 3506, NeedsPass = 3253;
   if (IsReceiveReward()) return;
-  if (IsLocked()) return OutgameHelper::ShowWarningMessage(NeedsPass, Notice, {});
-  if (!CanReward()) return OutgameHelper::ShowWarningMessage(NotReached, Notice, {});
+  if (IsLocked()) return OutgameHelper::ShowWarningMessage(NeedsPass);
+  if (!CanReward()) return OutgameHelper::ShowWarningMessage(NotReached);
   Request([this](auto answer) { Data().GetSeasonPass(_isFree, _itemId, answer); },
           [this, reward = RewardModel()] {
             if (reward) ShowReward(*reward);

@@ -27,10 +27,9 @@ std::string ShopItemUI::CoolingText() const {
       ad->canRestCount() < 1 ? ServerTimeUtil::instance().GetPeriodRestTime(ad->period()) : ad->restTime());
 }
 
-void ShopItemUI::Buy(std::function<void(int shop_id)> done, int shortageTitle,
-                     std::function<void()> refused) {
+void ShopItemUI::Buy(std::function<void(int shop_id)> done, std::function<void()> refused) {
   constexpr int NoGems = 3232, NoGold = 3242;
-  if (!IsEnoughPrice()) return OfferShop(IsInGems() ? NoGems : NoGold, {}, shortageTitle);
+  if (!IsEnoughPrice()) return OfferShop(IsInGems() ? NoGems : NoGold);
   Request([this](auto answer) { Data().Buy(_itemId, answer); }, [done, id = _itemId] { done(id); }, refused);
 }
 
@@ -60,10 +59,10 @@ void ShowGrades(const std::vector<Ref<Node>>& labels, const std::vector<int>& gr
 }
 
 void WatchAd(int ad_id, const std::function<void()>& watched, const DataMngr::Callback& answer) {
-  constexpr int Notice = 3158, NoAd = 3508, NotFinished = 3509, NoneToday = 3510;
+  constexpr int NoAd = 3508, NotFinished = 3509, NoneToday = 3510;
   if (Data().user()->ad_free) return watched();
   const auto fail = [answer](int text) {
-    OutgameHelper::ShowWarningMessage(text, Notice, {});
+    OutgameHelper::ShowWarningMessage(text);
     answer(false);
   };
   const auto ad = Data().GetUserAd(ad_id);

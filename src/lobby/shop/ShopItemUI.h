@@ -47,7 +47,7 @@ class ShopItemUI : public Presenter {
  protected:
   // Buys it, or leads to where money is to be had.
   void Buy(
-      std::function<void(int shop_id)> done, int shortageTitle = 3158, std::function<void()> refused = [] {});
+      std::function<void(int shop_id)> done, std::function<void()> refused = [] {});
 
   int _itemId = 0;
 };

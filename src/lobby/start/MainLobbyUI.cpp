@@ -128,8 +128,7 @@ void MainLobbyUI::RecordTierChange() const {
 void MainLobbyUI::OnPressBackButton() {
   if (settingPanel->isForward()) return settingPanel->StopTween();
   Lobby().ShowExitDialog(
-      UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3222), [] { engine::App::Get().Quit(); }, {},
-      true);
+      UIHelper::GetNotice(), UIHelper::GetLocalText(3222), [] { engine::App::Get().Quit(); }, {}, true);
 }
 
 void MainLobbyUI::OnRecordUIEnter() {
@@ -173,7 +172,7 @@ void MainLobbyUI::CheckRizUdeInfo(bool background) {
 void MainLobbyUI::OnRizUdeLeagueEnter() {
   RizUde_League& league = Data().user()->rizude;
   if (league.OnCalculateRizUdeLeague())
-    return OutgameHelper::ShowWarningMessage(5019, 3158, [this] { CheckRizUdeInfo(true); });
+    return OutgameHelper::ShowWarningMessage(5019, [this] { CheckRizUdeInfo(true); });
   if (league.LoadInfo()) return Lobby().ShowRizUdeLeague();
   if (Data().IsFirst()) return;
   Request([](auto answer) { Data().GetRizUdeInfo(false, answer); },

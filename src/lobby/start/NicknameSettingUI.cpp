@@ -90,11 +90,10 @@ void NicknameSettingUI::OnSubmitNickname(const std::string& name) {
   if (!CanInput() || !CanSubmit(name)) return;
   const auto confirm = engine::Guard(this, [this, name] {
     if (IsFirst() || Data().user()->canNameChange()) return CheckForbiddenWord(name);
-    OfferShop(
-        3232, [] { Lobby().HideAccountDetail(); }, 3030);
+    OfferShop(3232, [] { Lobby().HideAccountDetail(); });
     Exit(false);
   });
-  Lobby().ShowMsgDialog(UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3330, engine::WithoutTags(name)),
+  Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3330, engine::WithoutTags(name)),
                         confirm, engine::Guard(this, [this] { Type(); }), true);
 }
 
@@ -114,7 +113,7 @@ void NicknameSettingUI::CheckForbiddenWord(const std::string& name) {
           static_cast<NicknameSettingView&>(*_view).InputFieldClear();
           Type();
         });
-        Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), UIHelper::GetLocalText(3228), again,
+        Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3228), again,
                               engine::Guard(this, [this] { Type(); }), true);
       });
 }
@@ -122,7 +121,7 @@ void NicknameSettingUI::CheckForbiddenWord(const std::string& name) {
 void NicknameSettingUI::Send(const std::string& name) {
   const auto done = [this, name, welcome = IsFirst() ? 3331 : 3230] {
     const auto close = engine::Guard(this, [this] { Exit(false); });
-    Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), UIHelper::GetLocalText(welcome, name), close, true);
+    Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(welcome, name), close, true);
     Lobby().OnUserMoneyChanged();
     Lobby().ShowLobbyHero();
     Lobby().CheckSeasonPassInfo();

@@ -37,12 +37,11 @@ class SettingUI : public ListedPresenter {
   void Connect(bool force);
   void Disconnect();
   static void Tell(int text, OutgameController::Action confirm = {}) {
-    Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), UIHelper::GetLocalText(text), std::move(confirm),
-                          true);
+    Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(text), std::move(confirm), true);
   }
   static void Ask(const std::string& text, OutgameController::Action confirm,
                   OutgameController::Action cancel = {}) {
-    Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), text, std::move(confirm), std::move(cancel), true);
+    Lobby().ShowMsgDialog(UIHelper::GetNotice(), text, std::move(confirm), std::move(cancel), true);
   }
 };
 
@@ -152,7 +151,7 @@ void SettingUI::Disconnect() {
             Tell(3234);
             UpdateUI();
           },
-          [] { Lobby().ShowMsgDialog(UIHelper::GetLocalText(3030), "Result : Fail logout", {}, true); });
+          [] { Lobby().ShowMsgDialog(UIHelper::GetNotice(), "Result : Fail logout", {}, true); });
 }
 
 void OutgameController::ShowSettingDetail() { Show<SettingUI>({}); }

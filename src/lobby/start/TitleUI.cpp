@@ -57,8 +57,7 @@ engine::Routine TitleUI::WaitTitle() {
 
 void TitleUI::OnPressBackButton() {
   Lobby().ShowMsgDialog(
-      UIHelper::GetLocalText(3158), UIHelper::GetLocalText(3222), [] { engine::App::Get().Quit(); }, {},
-      true);
+      UIHelper::GetNotice(), UIHelper::GetLocalText(3222), [] { engine::App::Get().Quit(); }, {}, true);
 }
 
 void OutgameController::ShowTitle(const Action& onExit) { Open<TitleUI>(onExit); }

@@ -163,11 +163,10 @@ void IngameResult::OnAdEnded(bool earned) {
 }
 
 void IngameResult::EndAdAttempt(int warningLocalId) {
-  constexpr int TitleText = 3158;
   _adButton->SetInteractable(true);
   _adClicked = false;
   if (auto* lobby = IOutgameMessages::instance(); lobby && warningLocalId)
-    lobby->ShowWarningMessage(warningLocalId, TitleText);
+    lobby->ShowWarningMessage(warningLocalId);
 }
 
 void IngameResult::RequestAdReward() {

@@ -1,9 +1,9 @@
 #include "race/model/IngameMngr.h"
 
-#include "core/DbLocal.h"
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
 #include "core/ServerTimeUtil.h"
+#include "core/ui/UIHelper.h"
 #include "net/DataMngr.h"
 #include "race/hud/IngameStartFx.h"
 #include "race/hud/IngameUI.h"
@@ -268,14 +268,13 @@ void IngameMngr::ForceQuit() {
 }
 
 void IngameMngr::ShowNetworkFail() {
-  constexpr int TitleText = 3158, FailText = 3220;
+  constexpr int FailText = 3220;
   auto* lobby = GetLobby();
   if (!lobby) return;
-  const DbLocal& texts = DbLocal::instance();
   const auto quit = [self = engine::Ref(this)] {
     if (self) self.get()->ForceQuit();
   };
-  lobby->ShowMsgDialog(texts.GetStr(TitleText), texts.GetStr(FailText), quit, true);
+  lobby->ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(FailText), quit, true);
 }
 
 IngameMngr::RequestingKey IngameMngr::ShowRequesting(bool withDelay) {

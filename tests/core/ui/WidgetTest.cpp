@@ -32,7 +32,7 @@ TEST_F(WidgetTest, ButtonsClickOnlyWhileTheyMay) {
     std::string shown;
     Lobby() { SetInstance(this); }
     void ShowMsg(const std::string& message, bool) override { shown += message; }
-    void ShowWarningMessage(int, int) override {}
+    void ShowWarningMessage(int) override {}
   } lobby;
   Fill<DbLocal>("english", {"3347,After {0}"});
   auto& button = Make<ClickButton>();

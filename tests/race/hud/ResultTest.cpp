@@ -22,7 +22,7 @@ struct Warnings : engine::Object, IOutgameMessages {
   int last = 0;
   Warnings() { SetInstance(this); }
   void ShowMsg(const std::string&, bool) override {}
-  void ShowWarningMessage(int messageLocalId, int) override { last = messageLocalId; }
+  void ShowWarningMessage(int messageLocalId) override { last = messageLocalId; }
 };
 
 class ResultTest : public NetTest {
