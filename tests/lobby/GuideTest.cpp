@@ -28,11 +28,11 @@ class GuideTest : public LobbyTest {
   }
   static void Mark(std::string_view key) { LocalPrefsHelper::instance().SetInt(key, 1); }
 
-  // A race that went well. Its elements are those that every track has.
+  // A race that went well. Its elements are those that every track has, in turn.
   void Race(int stageType, std::string_view mark = {}) {
     constexpr int Tier = 1, Map = 1, Hero = 1, First = 1;
-    IngameActionCount count{
-        .playPoint = 9000, .gold = 200, .elementIdCount = {{1, 1}, {5, 2}, {6, 2}, {7, 1}, {8, 1}}};
+    IngameActionCount count{.playPoint = 9000, .gold = 200, .elementIdCount = {{1, 1}, {5, 2}, {6, 2}}};
+    if (++_races % 2 == 0) count.elementIdCount = {{1, 1}, {7, 3}, {8, 1}};
     count.jump = 40;
     count.dash = 10;
     ASSERT_TRUE(Do(&DataMngr::GetStageRecords, stageType, Tier, Map));
@@ -52,6 +52,9 @@ class GuideTest : public LobbyTest {
     return outcome.value_or(false);
   }
   Outgame::Ref<GuideQuestUI> Strip() { return Lobby().Screen<GuideQuestUI>(); }
+
+ private:
+  int _races = 0;
 };
 
 TEST_F(GuideTest, ANewcomerGetsThroughAllSteps) {
