@@ -64,8 +64,8 @@ def frame(number):
         grow = min(1, time * 2.2)
         grow += 0.25 * math.sin(grow * math.pi)
         rays = "".join(place(rect(0, -70, 1400, 140, "sky", line=False, flat=True), 960, 540, 1, i * 45 + time * 14) for i in range(8))
-        picture = rect(0, 0, 1920, 1080, "blue", line=False, flat=True) + rays + place(wordmark(), 960, 400, 0.05 + 1.7 * grow)
-        picture += "".join(place(runner(h.HEROES[i], time + i * 0.13, 0), 330 + i * 315, 980, 2.2) for i in range(5))
+        picture = rect(0, 0, 1920, 1080, "blue", line=False, flat=True) + rays + place(wordmark(), 960, 400, 0.05 + 1.35 * grow)
+        picture += "".join(place(runner(h.HEROES[i], time + i * 0.13, 0), 440 + i * 260, 980, 2.2) for i in range(5))
         edge = min(time, SECONDS - number / RATE)
     # A quick blink of the dark between the shots
     return svg(WIDTH, HEIGHT, place(picture, 0, 0, 0.5) + rect(0, 0, WIDTH, HEIGHT, "ink", line=False, flat=True, alpha=round(max(0, 1 - edge * 8), 2)))

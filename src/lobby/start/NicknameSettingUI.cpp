@@ -50,11 +50,7 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
 
   void Initialized() override {
     if (!_presenter->IsFirst()) ExitBy(exitButton, backgroundButton);
-    const auto submit = [this](NicknameSettingUI& screen) {
-      std::string name = nicknameField->text;
-      name.erase(0, name.find_first_not_of(' '));  // of one who still jumps when his first race ends
-      screen.OnSubmitNickname(name);
-    };
+    const auto submit = [this](NicknameSettingUI& screen) { screen.OnSubmitNickname(Name()); };
     Click(submitButton, submit);
     Click(submitUseGemButton, submit);
     On(nicknameField->onChanged, [this] { OnChangedValue(); });
@@ -73,8 +69,12 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
   void Type() { engine::Pointer::Get().Focus(nicknameField.get()); }
 
  private:
+  std::string Name() const {
+    std::string name = nicknameField->text;
+    return name.erase(0, name.find_first_not_of(' '));  // of one who still jumps when his first race ends
+  }
   void OnChangedValue() {
-    const bool good = NicknameSettingUI::CanSubmit(nicknameField->text);
+    const bool good = NicknameSettingUI::CanSubmit(Name());
     submitButton->SetInteractable(good);
     submitUseGemButton->SetInteractable(good);
   }
