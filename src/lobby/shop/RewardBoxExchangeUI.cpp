@@ -46,6 +46,7 @@ class RewardBoxExchangeView : public ViewOf<RewardBoxExchangeUI> {
   Ref<UiLabel> tierNameLabel, boxNameLabel, boxOpenLabel, boxBuyLabel, totalHeroTokenAmountLabel,
       totalCoinAmountLabel, totalDustAmountLabel, totalGemAmountLabel, epicHeroTokenAmountLabel,
       rareHeroTokenAmountLabel;
+  Ref<UiLabel> nextBoxLabel;
   Ref<UiTimeLabel> nextBoxTimeLabel;
   std::vector<Ref<Image>> boxIcons;
   Ref<GaugeHandler> badgeGauge;
@@ -53,8 +54,8 @@ class RewardBoxExchangeView : public ViewOf<RewardBoxExchangeUI> {
   Ref<ExitButton> closeButton, backgroundButton;
   FIELDS(View, tierNameLabel, boxNameLabel, boxOpenLabel, boxBuyLabel, totalHeroTokenAmountLabel,
          totalCoinAmountLabel, totalDustAmountLabel, totalGemAmountLabel, epicHeroTokenAmountLabel,
-         rareHeroTokenAmountLabel, nextBoxTimeLabel, boxIcons, badgeGauge, frameButton, infoButton,
-         boxOpenButton, boxBuyButton, closeButton, backgroundButton)
+         rareHeroTokenAmountLabel, nextBoxLabel, nextBoxTimeLabel, boxIcons, badgeGauge, frameButton,
+         infoButton, boxOpenButton, boxBuyButton, closeButton, backgroundButton)
 
   void Initialized() override {
     ExitBy(closeButton, backgroundButton);
@@ -83,6 +84,7 @@ void RewardBoxExchangeView::UpdateUI() {
             boxes = _presenter->BoxCount();
   tierNameLabel->SetText(UIHelper::GetTierName(Data().user()->tier));
   boxNameLabel->SetText(UIHelper::GetRewardBoxName(_presenter->BoxId()));
+  nextBoxLabel->node().SetActive(boxes < User::MAX_BOX_COUNT);
   nextBoxTimeLabel->SetDescText(UIHelper::GetLocalText(3035));
   nextBoxTimeLabel->SetTime(Data().user()->box_cooltime());
   boxOpenLabel->SetText(
