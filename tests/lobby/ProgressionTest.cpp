@@ -34,6 +34,8 @@ TEST_F(ProgressionTest, ALevelGainedIsShownStepByStep) {
   Tap("levelUpButton");
   EXPECT_TRUE(Until([&] { return TextOf("HeroLevelUp", "level") == "<size=41>Lv </size>1"; }));
   EXPECT_TRUE(Until([&] { return TextOf("HeroLevelUp", "level") == "<size=32>Lv </size>2"; }));
+  Lobby().Redraw();  // a late answer
+  EXPECT_EQ(TextOf("HeroLevelUp", "level"), "<size=32>Lv </size>2");
 }
 
 TEST_F(ProgressionTest, AShortageLeadsToTheShopAndBack) {

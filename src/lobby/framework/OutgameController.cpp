@@ -61,6 +61,11 @@ void OutgameController::ExitAllOutgameUI() {
   HideLobby();
 }
 
+void OutgameController::Redraw() {
+  for (const Ref<Presenter>& screen : std::vector(_orderUIList))  // some have nothing left to show and close
+    if (screen->IsOn()) screen->UpdateUI();
+}
+
 Presenter* OutgameController::Find(const engine::ClassInfo& info) {
   Ref<Presenter>& known = _screens[&info];
   if (!known)

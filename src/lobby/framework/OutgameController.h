@@ -37,6 +37,7 @@ class OutgameController : public Mngr<OutgameController>,
   Ref<Presenter> Top() const { return _orderUIList.empty() ? nullptr : _orderUIList.front(); }
   void OnPressBackButton() { Top()->OnPressBackButton(); }
   void ExitAllOutgameUI();
+  void Redraw();  // what is open, after an answer that may concern several screens
   void OnFrame() override;
   void OnStart() override;
 

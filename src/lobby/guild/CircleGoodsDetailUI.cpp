@@ -69,8 +69,7 @@ void CircleGoodsDetailUI::OnItemPurchase() {
           [this, bought = item] {
             LocalPrefsHelper::instance().SetInt(LocalPrefsKey::circleShopBuyItemKey, 1);
             OutgameController& lobby = Lobby();
-            lobby.UpdateLobby();
-            lobby.UpdateCircleShop();
+            lobby.Redraw();
             lobby.OnContributionValueChanged();
             if (Data().GetRewards().empty()) return lobby.OnUserMoneyChanged();
             ShowGoods(bought, node());

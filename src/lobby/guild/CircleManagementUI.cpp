@@ -21,11 +21,7 @@ class CircleRequestJoinItemUI : public Presenter {
  private:
   void Answer(CircleMembership rank) {
     Request([tag = _tag, rank](auto answer) { Data().SetCircleMemberRank(tag, rank, answer); },
-            [this] {
-              Lobby().UpdateCircleInfo();
-              Lobby().UpdateCircleManagement();
-            },
-            AskForNews);
+            [] { Lobby().Redraw(); }, AskForNews);
   }
   std::string _tag;
 };

@@ -126,9 +126,7 @@ void ElementPurchaseUI::BuyElement() {
                                                 }),
                                   true);
             Lobby().OnUserMoneyChanged();
-            Lobby().UpdateRoomDecoration();
-            Lobby().UpdateRoomUpgrade();
-            Lobby().UpdateHeroSkillDetail();
+            Lobby().Redraw();
             SoundMngr::instance()->PlaySound(SoundType::CompleteBuy);
           });
 }

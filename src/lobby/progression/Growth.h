@@ -41,15 +41,10 @@ class GrowthInfoUI : public ListedPresenter {
     if (!model) return;
     Request([this](auto answer) { Kind::LevelUp(_id, answer); },
             [this, id = _id, had = model->GetCurrentToken(), needed = model->GetCurrentLevelUpToken()] {
-              UpdateUI();
+              Lobby().Redraw();
               Kind::ShowLevelUp(id, had, needed);
-              OutgameController& lobby = Lobby();
-              lobby.UpdateDeck();
-              lobby.UpdateLobby();
-              lobby.UpdateDeckConfig();
-              lobby.UpdateRizUdeDeckConfig();
-              lobby.OnContributionValueChanged();
-              lobby.OnUserMoneyChanged();
+              Lobby().OnContributionValueChanged();
+              Lobby().OnUserMoneyChanged();
             });
   }
 

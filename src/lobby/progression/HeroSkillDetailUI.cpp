@@ -100,10 +100,9 @@ void HeroSkillDetailUI::OnSkillLevelUp() {
 
   Request([this](auto answer) { Data().HeroSkillLevelUp(_heroId, answer); },
           [this, id = _heroId, before = Level()] {
-            UpdateUI();
+            Lobby().Redraw();
             const auto now = Data().GetUserHero(id);
             Lobby().ShowHeroSkillLevelUpResult(id, now && now->GetSkillLevel() > before, before > 0);
-            Lobby().UpdateDeck();
             Lobby().OnUserMoneyChanged();
           });
 }

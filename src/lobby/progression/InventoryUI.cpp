@@ -230,9 +230,7 @@ void InventoryUI::OnElementSell() {
             });
             Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3257, dust), fly, true);
             Clear();
-            UpdateUI();
-            Lobby().UpdateLobby();
-            Lobby().UpdateHeroSkillDetail();  // may lie beneath, and need what was crushed
+            Lobby().Redraw();  // a screen beneath may need what was crushed
           });
 }
 

@@ -12,6 +12,7 @@ class LevelUpUI : public ListedPresenter {
   FIELDS(Presenter, levelUpAc, gaugeDuration)
 
   bool Enter(int id, int maxToken, int currToken, bool forced);
+  void UpdateUI() override {}  // what is shown goes on
   void Skip() { _time = gaugeDuration; }
 
   int Id() const { return _id; }
@@ -55,7 +56,9 @@ class LevelUpView : public ViewOf<LevelUpUI> {
 bool LevelUpUI::Enter(int id, int maxToken, int, bool) {
   _id = id;
   _maxToken = maxToken;
-  return Open();
+  if (!Open()) return false;
+  _view->UpdateUI();
+  return true;
 }
 
 engine::Routine LevelUpUI::StartLevelUp() {

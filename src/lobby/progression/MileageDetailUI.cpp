@@ -94,9 +94,8 @@ class MileageDetailUI : public ListedPresenter {
     Request([this](auto answer) { Kind::Exchange(_selectedId, _useMileageAmount, answer); },
             [this] {
               Kind::ShowResult();
-              Lobby().UpdateShop();
               Choose(0);
-              UpdateUI();
+              Lobby().Redraw();
             });
   }
 

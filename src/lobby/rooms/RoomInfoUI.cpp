@@ -26,9 +26,8 @@ static bool IsLock(int room_id) { return FirstLockCondition(room_id) || SecondLo
 static void SelectRoom(int room_id) {
   if (!DbRoom::instance().HasData(room_id)) return;
   LocalPrefsHelper::instance().SetInt(LocalPrefsKey::roomTypeKeyName, room_id);
-  Lobby().UpdateRoomDecoration();
   Lobby().UpdateMainLobbyRoom();
-  Lobby().UpdateLobby();
+  Lobby().Redraw();
 }
 
 // --------------------------------------------------------------------------------------- cards and rows
@@ -246,16 +245,9 @@ void RoomInfoUI::UpdateUI() {
 void RoomInfoUI::OnSelectRoom() {
   const int room = _selectedRoomId;
   if (room == Data().CurrentRoomId()) return Exit(false);
-  if (Data().GetUserRoom(room)) {
-    SelectRoom(room);
-    return UpdateUI();
-  }
+  if (Data().GetUserRoom(room)) return SelectRoom(room);
   if (IsLock(room)) return;
-  Request([room](auto answer) { Data().OpenRoom(room, answer); },
-          [this, room] {
-            Lobby().ShowRoomOpenUI(room);
-            if (IsOn()) UpdateUI();
-          });
+  Request([room](auto answer) { Data().OpenRoom(room, answer); }, [room] { Lobby().ShowRoomOpenUI(room); });
 }
 
 void OutgameController::ShowRoomInfo(int room_id) { Show<RoomInfoUI>({}, room_id); }

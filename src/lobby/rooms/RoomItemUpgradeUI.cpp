@@ -119,11 +119,9 @@ void RoomItemUpgradeUI::OnUpdateRoomItem() {
   if (!missing.empty()) return Lobby().ShowElementPurchase(0, missing);
   Request([this](auto answer) { Data().BuyRoomItem(_roomId, _slotId, answer); },
           [this, room = _roomId, slot = _slotId] {
-            OutgameController& lobby = Lobby();
-            lobby.UpgradeRoomItem(room, slot);
-            lobby.UpdateRoomDecoration();
-            lobby.OnUserMoneyChanged();
-            lobby.UpdateLobby();
+            Lobby().UpgradeRoomItem(room, slot);
+            Lobby().Redraw();
+            Lobby().OnUserMoneyChanged();
             Exit(false);
           });
 }

@@ -82,10 +82,8 @@ void AdShopItemUI::ShowAd() {
             ad, [=] { Data().GetAdReward(ad, answer); }, answer);
       },
       [this, id = _itemId, type = Type()] {
-        Lobby().UpdateLobby();
-        Lobby().UpdateShop();
+        Lobby().Redraw();
         ShowRewards(id, type);
-        Lobby().UpdateShopRedDot();
       });
 }
 

@@ -249,9 +249,7 @@ void PackageDetailUI::OnItemBuy() {
   constexpr int NotForSale = 31301;
   ShopItemUI::Buy(
       [this, type = Type()](int) {
-        Lobby().UpdatePackageShop();
-        Lobby().UpdateSeasonPass();
-        Lobby().UpdateLobby();
+        Lobby().Redraw();
         if (type == RewardType::HeroToken)
           Lobby().ShowHeroGambleResult(0, false);
         else

@@ -155,8 +155,7 @@ void RewardBoxExchangeUI::OnBoxBuy() {
   const auto buy = [this] {
     Request([](auto answer) { Data().BuyBox(answer); },
             [this] {
-              UpdateUI();
-              Lobby().UpdateLobby();
+              Lobby().Redraw();
               Lobby().OnUserMoneyChanged();
               SoundMngr::instance()->PlaySound(SoundType::CompleteBuy);
             });

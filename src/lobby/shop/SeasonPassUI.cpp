@@ -282,8 +282,7 @@ void SeasonPassItemUI::OnRewardRecv() {
 void SeasonPassItemUI::ShowReward(const RewardPack& reward) {
   constexpr int SmallHeroBox = 21, LargeHeroBox = 22;
   const auto refresh = [] {
-    Lobby().UpdateSeasonPass();
-    Lobby().UpdateLobby();
+    Lobby().Redraw();
     Lobby().OnUserMoneyChanged();
   };
   const RewardType type = reward.GetRewardType();

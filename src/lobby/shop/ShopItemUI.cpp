@@ -36,8 +36,7 @@ void ShopItemUI::Buy(std::function<void(int shop_id)> done, std::function<void()
 void BoxUI::BuyBox() {
   Buy([this](int shop_id) {
     OutgameController& lobby = Lobby();
-    lobby.UpdateShop();
-    lobby.UpdateLobby();
+    lobby.Redraw();
     if (Data().GetRewards().empty()) return lobby.OnUserMoneyChanged();
     const RewardPack* reward = DbShop::instance().GetReward(shop_id);
     if (reward && reward->GetRewardType() == RewardType::ItemToken)

@@ -120,10 +120,9 @@ void TimeRewardUI::Receive(std::function<void(DataMngr::Callback answer)> ask) {
   Request([ask](auto answer) { ask(answer); },
           [this] {
             LocalPrefsHelper::instance().SetInt(LocalPrefsKey::timeRewardRecvKey, 1);
-            Lobby().UpdateLobby();
+            Lobby().Redraw();
             OutgameHelper::ShowRecieveParticle(node());
             SoundMngr::instance()->PlaySound(SoundType::Celebrate);
-            UpdateUI();
           });
 }
 

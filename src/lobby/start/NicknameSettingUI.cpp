@@ -125,8 +125,7 @@ void NicknameSettingUI::Send(const std::string& name) {
     Lobby().OnUserMoneyChanged();
     Lobby().ShowLobbyHero();
     Lobby().CheckSeasonPassInfo();
-    Lobby().UpdateAccountDetail();
-    Lobby().UpdateLobby();
+    Lobby().Redraw();
     SoundMngr::instance()->PlaySound(SoundType::Celebrate);
   };
   if (IsFirst())

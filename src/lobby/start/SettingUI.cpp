@@ -126,8 +126,7 @@ void SettingUI::OnLanguageClicked(int idx) {
   Ask(UIHelper::GetLocalText(3236, UIHelper::GetLanguageName(language)),
       engine::Guard(this, [this, language] {
         LocalMngr::instance()->ChangeLocal(language);
-        Lobby().UpdateLobby();
-        UpdateUI();
+        Lobby().Redraw();
       }));
 }
 

@@ -5,6 +5,7 @@ namespace Veltharn {
 COMPONENT(IngameHelpCtrl)
 
 void IngameHelpCtrl::Play(IngameHelpType helpType, engine::Node* viewRect) {
+  if (viewRect && viewRect == _viewRect.get() && helpType == _helpType) return;  // it goes on
   _helpType = helpType;
   _viewRect = viewRect;
   if (IIngameHelpPlayer* player = _player.get())
@@ -14,6 +15,7 @@ void IngameHelpCtrl::Play(IngameHelpType helpType, engine::Node* viewRect) {
 }
 
 void IngameHelpCtrl::Stop() {
+  _viewRect = {};
   if (IIngameHelpPlayer* player = _player.get())
     player->Stop();
   else

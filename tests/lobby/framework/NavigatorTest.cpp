@@ -1,4 +1,5 @@
 #include "core/LocalPrefsKey.h"
+#include "engine/ui/Slider.h"
 #include "lobby/LobbyTest.h"
 
 namespace Veltharn {
@@ -121,6 +122,34 @@ TEST_F(NavigatorTest, TheBackKeyGoesNoFurtherThanTheShowOnTop) {
         if (screen->Get<engine::Canvas>()) screen->Close();
     }
   EXPECT_FALSE(app.quitting());
+}
+
+// An answer may come at any time.
+TEST_F(NavigatorTest, RedrawingDisturbsNoScreen) {
+  SignIn();
+  engine::Node& scene = app.scenes()[0]->root();
+  const auto look = [&] {
+    std::string seen;
+    scene.Walk(false, [&](const engine::Node& node) {
+      const engine::Vec3 at = node.localPosition();
+      const auto* label = node.Get<engine::Label>();
+      const auto* slider = node.Get<engine::Slider>();
+      seen += node.name + " " + std::to_string(at.x) + " " + std::to_string(at.y) + " " +
+              (label ? label->text : "") + (slider ? std::to_string(slider->Value()) : "") + "\n";
+    });
+    return seen;
+  };
+  for (auto* screen : scene.Collect<Outgame::Presenter>(true)) {
+    if (!screen->Get<engine::Canvas>()) continue;
+    SCOPED_TRACE(screen->info().name);
+    screen->Enter(1, false);
+    for (int i = 0; i < 12; ++i) Until([] { return true; });
+    const std::string before = look();
+    Lobby().Redraw();
+    EXPECT_EQ(look(), before);
+    Lobby().ExitAllOutgameUI();
+    screen->Close();
+  }
 }
 
 TEST_F(NavigatorTest, ARaceThatWasLeftIsToldOnce) {
