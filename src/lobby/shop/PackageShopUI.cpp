@@ -28,9 +28,9 @@ class PackageItemView : public ViewOf<PackageItemUI> {
   Ref<Image> cardImage, itemImage, costImage;
   Ref<UiLabel> nameLabel, amountLabel, limitedLabel, saleTextLabel, costLabel;
   Ref<ClickButton> frameButton, fakeButton;
-  Ref<Node> limitedObj, saleGroup;
+  Ref<Node> limitedObj, saleGroup, tokenObj;
   FIELDS(View, cardImage, itemImage, costImage, nameLabel, amountLabel, limitedLabel, saleTextLabel,
-         costLabel, frameButton, fakeButton, limitedObj, saleGroup)
+         costLabel, frameButton, fakeButton, limitedObj, saleGroup, tokenObj)
 
   void Initialized() override {
     Click(frameButton, &PackageItemUI::OnItemSelected);
@@ -44,6 +44,7 @@ class PackageItemView : public ViewOf<PackageItemUI> {
                                                 : _presenter->IsLimited()     ? 3
                                                                               : 2));
     nameLabel->SetText(_presenter->ItemName());
+    tokenObj->SetActive(type == RewardType::HeroToken);
     amountLabel->SetText(
         UIHelper::GetPriceText(UIHelper::GetRewardCount(type, _presenter->RewardModel()), false));
     limitedLabel->SetText(UIHelper::GetLocalText(3215, 1));
