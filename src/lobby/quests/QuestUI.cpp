@@ -84,7 +84,9 @@ class QuestView : public ViewOf<QuestUI> {
   Ref<TabHandler> tabHandler;
   std::vector<Ref<Node>> groups;  // by tab
   Ref<Node> dailyRedDotObj, mainRedDotObj;
-  FIELDS(View, dayRestLabel, closeButton, backgroundButton, tabHandler, groups, dailyRedDotObj, mainRedDotObj)
+  Ref<Node> dayRestObj;  // only the daily ones begin anew
+  FIELDS(View, dayRestLabel, closeButton, backgroundButton, tabHandler, groups, dailyRedDotObj, mainRedDotObj,
+         dayRestObj)
 
   void Initialized() override {
     ExitBy(closeButton, backgroundButton);
@@ -103,6 +105,7 @@ class QuestView : public ViewOf<QuestUI> {
  private:
   void OnSelectedTab(int tab) {
     for (int i = 0; i < static_cast<int>(groups.size()); ++i) groups[i]->SetActive(i == tab);
+    dayRestObj->SetActive(tab == 0);
   }
 };
 
