@@ -4,7 +4,7 @@
 Effects are WAV files, named like the effect in lower case: the lobby's touch, button, closebutton, tabbutton,
 matchbutton, findplayer, outgametoingame, start, equip, warning, scrolling, fail, celebrate, bigcelebrate,
 completebuy, goodsmove, goodsarrived, roominstall, roominstalldone; the race's jump, jump2, dash, skill, coin,
-hit, item, missile, explosion, heal, shield, siren, thunder, freeze, win, lose, countdown, go.
+hit, item, missile, explosion, heal, shield, siren, thunder, freeze, win, countdown, go.
 
 Music loops without a gap: room1 to room5, shop, title, race1 to race3. With oggenc (Debian package vorbis-tools)
 music becomes OGG, else it stays WAV. The result is always the same.
@@ -152,7 +152,6 @@ def effects():
     blend("thunder", (0, noise(0.12), 1), (0.05, noise(1.2, 0.93, 4), 1.6))
     blend("freeze", *((i * 0.05, tone(2400 - i * 190, 0.2, "sine"), 0.5) for i in range(7)), (0, noise(0.3), 0.2))
     jingle("win", (67, 67, 67, 72, 76, 79), 0.13, "string", 0.3, (72, 76, 79, 84))
-    jingle("lose", (67, 65, 64, 60), 0.24, "string", 0.4, (48, 55, 60))
     blend("countdown", (0, tone(523, 0.25, "reed", ring=2), 0.7))
     blend("go", (0, tone(1047, 0.6, "reed", ring=2), 0.6), (0, tone(1319, 0.6, "reed", ring=2), 0.4))
 

@@ -70,14 +70,14 @@ def ranks():
     for rank, colour in enumerate(("gold", "mist", "tan", "sky", "lime", "coral"), 1):
         crown = place(g.crown(colour), 0, -30, 0.6) if rank == 1 else ""
         out[f"Ico_Rank_{rank}"] = svg(128, 128, place(crown + circle(0, 10, 42, colour) + place(stroke(DIGITS[rank], "ink", 15) + stroke(DIGITS[rank], "white", 7), 0, 10), 64, 62))
-    tiers = dict(bronze="tan", silver="mist", gold="gold", platinum="teal", diamond="sky", master="purple")
+    tiers = dict(bronze="tan", silver="mist", gold="gold", platinum="teal", diamond="sky")
     for i, (tier, colour) in enumerate(tiers.items(), 1):
         wings = place(g.wing(light(colour, 0.5)), 52, -6, 0.5) + place(g.wing(light(colour, 0.5)), -52, -6, 0.5, flip=True) if i > 2 else ""
         top = place(g.crown(), 0, -52, 0.5) if i > 4 else ""
         out[f"tier_{tier}"] = svg(192, 192, place(wings + g.badge(colour, "white" if colour == "gold" else "gold") + top, 96, 106, 1.3))
-    for i, colour in enumerate(("gold", "mist", "tan", "purple", "rose", "red", "orange", "blue", "teal", "green", "steel"), 1):
+    for i, colour in enumerate(("gold", "mist", "tan", "purple", "rose", "red"), 1):
         laurel = "".join(place(oval(0, 0, 8, 17, "green"), 84 * math.sin(a), 84 * math.cos(a), 1, -math.degrees(a) + 60 * side)
-                         for side in (-1, 1) for a in [side * (0.5 + 0.33 * k) for k in range(6)]) if i < 7 else ""
+                         for side in (-1, 1) for a in [side * (0.5 + 0.33 * k) for k in range(6)])
         out[f"emblem_back_{i}"] = svg(224, 224, place(laurel + circle(0, 0, 74, colour) + circle(0, 0, 60, "cream", flat=True), 112, 112))
     for name, colour, glyph in (("Master", "gold", g.crown("white")), ("Officer", "blue", star(0, 0, 40, "white")), ("Member", "steel", g.portrait())):
         out[f"Ico_Circle_{name}"] = badge(colour, glyph, 64)
@@ -138,26 +138,21 @@ def things():
 
 
 def boxes():
-    kinds = dict(shop_Herobox_001=("blue", "gold", 0.8), shop_Herobox_002=("purple", "gold", 1), shop_herobox_small=("blue", "gold", 0.8), shop_herobox_large=("purple", "gold", 1),
-                 shop_herobox_ad=("green", "cream", 0.8), circle_shop_herobox=("rose", "gold", 0.9))
+    kinds = dict(shop_Herobox_001=("blue", "gold", 0.8), shop_Herobox_002=("purple", "gold", 1))
     out = {}
     for name, (colour, trim, scale) in kinds.items():
         for end, opened in (("", False), ("_2", True)):
             mark = "" if opened else place(g.portrait(), 0, 22, 0.4)
             out[name + end] = icon(g.gift(colour, trim, opened) + mark, 256, 2.3 * scale)
-    for name, colour, count in (("shop_itembox_001", "red", 3), ("shop_itembox_002", "brown", 1), ("shop_itembox_small", "brown", 1), ("shop_itembox_large", "red", 3),
-                                ("shop_itembox_ad", "green", 1), ("circle_shop_itembox", "rose", 1)):
+    for name, colour, count in (("shop_itembox_001", "red", 3), ("shop_itembox_002", "brown", 1)):
         for end, opened, scale in (("", False, 2.3), ("_2", True, 2.2)):
             chest = g.chest(colour, opened=opened)
             out[name + end] = icon(pile(chest, count) if count > 1 else chest, 256, scale)
     for i, colour in enumerate(("brown", "steel", "gold", "purple"), 1):
         out[f"reward_box_{i}"] = icon(g.chest(colour, "cream" if colour == "gold" else "gold"), 256, 2.3)
         out[f"reward_box_{i}_open"] = icon(g.chest(colour, "cream" if colour == "gold" else "gold", True), 256, 2.2)
-    for name, glyph in dict(gold=g.coin(), gem=g.gem(), dust=g.stone()).items():
-        for size, count in enumerate((1, 2, 3, 6), 1):
-            out[f"shop_{name}_{size}"] = icon(pile(glyph, count), 192, 1.8)
-        out[f"shop_ad_{name}"] = icon(pile(glyph, 3) + place(circle(0, 0, 20, "red") + poly([(-6, -10), (11, 0), (-6, 10)], "white", line=False), 32, -28), 192, 1.7)
-        out[f"circle_shop_{name}"] = icon(pile(glyph, 3), 192, 1.9)
+    for size, count in enumerate((1, 2, 3, 6), 1):
+        out[f"shop_gold_{size}"] = icon(pile(g.coin(), count), 192, 1.8)
     packages = ((1001, place(g.clock(), 16, -14, 0.7) + place(g.gem(), -18, 20, 0.62)), (1002, pile(g.stone(), 6)), (1003, pile(g.coin(), 6)),
                 (1004, g.shards("gold") + place(g.portrait(), -10, 4, 0.6)), (1005, g.shield("green", "white")), (1006, g.gift("red")), (1007, pile(g.gem(), 3)), (1008, pile(g.gem(), 6)))
     return out | {f"package_{number}": icon(glyph, 256, 2.3) for number, glyph in packages}
@@ -165,8 +160,8 @@ def boxes():
 
 def quests():
     signs = dict(jump=g.arrow_up(), dash=g.dash(), crush=g.stone(), emoji=face(0), item_win=g.random_box(), speed_win=g.shoe(), reward_box=g.chest(), hero=g.portrait("blue"), item=g.magnet(),
-                 hero_box=g.gift("purple"), item_box=g.chest("red"), tier=g.badge(), level=star(0, 2, 46, "lime"), room=g.sofa(), race=g.flag(), hit=g.glove(), smash=g.burst(), login=g.clock(), guild=g.shield("rose"),
-                 shop=g.purse(), skill=g.flame(), league=g.trophy(), gold=g.coin(), ad=g.speech("sky", poly([(-10, -24), (16, -8), (-10, 8)], "white")))
+                 hero_box=g.gift("purple"), item_box=g.chest("red"), tier=g.badge(), level=star(0, 2, 46, "lime"), room=g.sofa(), race=g.flag(), hit=g.glove(), smash=g.burst(),
+                 ad=g.speech("sky", poly([(-10, -24), (16, -8), (-10, 8)], "white")))
     return {f"quest_{name}": tile("cream", sign, 128, 0.85) for name, sign in signs.items()}
 
 
@@ -174,8 +169,7 @@ EYES = [g.eyes(0, -8, 16, 6), stroke("M-24 -6Q-16 -18 -8 -6M8 -6Q16 -18 24 -6", 
         stroke("M-24 -10Q-16 0 -8 -10M8 -10Q16 0 24 -10", "ink", 5), place(g.heart(), -17, -10, 0.25) + place(g.heart(), 17, -10, 0.25),
         star(-17, -9, 12, "white") + star(17, -9, 12, "white"), stroke("M-23 -15L-11 -3M-11 -15L-23 -3M11 -15L23 -3M23 -15L11 -3", "ink", 5),
         g.eyes(0, -4, 16, 5) + stroke("M-28 -20L-8 -12M28 -20L8 -12", "ink", 5)]
-MOUTHS = [stroke("M-16 12Q0 28 16 12", "ink", 5), path("M-18 10H18Q16 34 0 34Q-16 34 -18 10Z", "red") + rect(-12, 11, 24, 6, "white", 2, line=False, flat=True),
-          stroke("M-14 24Q0 8 14 24", "ink", 5) + path("M26 2Q34 14 26 18Q18 14 26 2Z", "sky"), stroke("M-12 18H12", "ink", 5)]
+MOUTHS = [stroke("M-16 12Q0 28 16 12", "ink", 5), path("M-18 10H18Q16 34 0 34Q-16 34 -18 10Z", "red") + rect(-12, 11, 24, 6, "white", 2, line=False, flat=True)]
 
 
 def face(number):
@@ -186,9 +180,8 @@ def face(number):
 def guild():
     signs = (g.bolt(), g.crown(), g.heart(), g.flame(), g.clover(), star(0, 0, 44, "gold"), g.flake(), g.wing(), g.bomb(), g.gem())
     colours = ("blue", "red", "mist", "night", "cream", "purple", "navy", "teal", "orange", "green")
-    out = {f"emoji_{i + 1:02}": icon(face(i), 128) for i in range(32)}
+    out = {f"emoji_{i + 1:02}": icon(face(i), 128) for i in range(16)}
     out["emoji_empty"] = icon(circle(0, 0, 42, "slate", flat=True) + stroke("M-16 0H16M0 -16V16", "mist", 7), 128)
-    out["portrait_empty"] = tile("slate", g.portrait("mist"))
     out["circle_attendance"] = icon(circle(0, 0, 42, "green") + stroke("M-18 0L-4 14L20 -14", "white", 10), 64)
     out["circle_attendance_clean"] = icon(circle(0, 0, 42, "cream", flat=True) + limb("M-18 0L-4 14L20 -14", mix("steel", "cream", 0.55), 8), 64)
     return out | {f"circle_badge{i}": badge(colour, sign, 160) for i, (colour, sign) in enumerate(zip(colours, signs), 1)}

@@ -59,7 +59,6 @@ def sprites():
     out["arrow_right"] = svg(64, 64, limb("M22 12L42 32L22 52", "white", 10))
     out["arrow_left"] = svg(64, 64, limb("M42 12L22 32L42 52", "white", 10))
     out["arrow_down"] = svg(64, 64, poly([(8, 18), (56, 18), (32, 52)], "gold"))
-    out["red_dot"] = svg(32, 32, circle(16, 16, 13, "red"))
     out["lock"] = svg(64, 64, place(g.lock(), 32, 32, 0.6))
     out["select_frame"] = svg(96, 96, limb("M30 8H66Q88 8 88 30V66Q88 88 66 88H30Q8 88 8 66V30Q8 8 30 8Z", "gold", 6))
 
@@ -75,13 +74,12 @@ def sprites():
         out[f"hud_equip_{grade}"] = svg(128, 128, frame(colour))
     out["hud_cool"] = svg(128, 128, rect(12, 12, 104, 104, "ink", 14, line=False, flat=True, alpha=0.65))
     out["gauge_back"] = out["slider_track"]
-    for name, colour in dict(hp="lime", friend="sky", enemy="red", skill="gold", dash="orange", fill="blue", full="#d9920f").items():
+    for name, colour in dict(hp="lime", friend="sky", enemy="red", skill="gold", fill="blue", full="#d9920f").items():
         out[f"gauge_{name}"] = svg(96, 32, bar(colour))
     for side, colour in dict(me="gold", team="blue", enemy="red", amber="#d98a0b").items():  # amber: the player's, under white letters
         out[f"row_{side}"] = svg(96, 96, rect(2, 2, 92, 92, dark(colour, 0.45), 20, flat=True) +
                                  rect(8, 8, 80, 80, dark(colour, 0.1), 15, line=False, flat=True))
-    for side, colour in dict(me="gold", team="blue", enemy="red").items():
-        out[f"marker_{side}"] = svg(48, 64, path("M24 60L6 30A20 20 0 1 1 42 30Z", colour) + circle(24, 22, 8, "white", line=False, flat=True))
+    out["marker_enemy"] = svg(48, 64, path("M24 60L6 30A20 20 0 1 1 42 30Z", "red") + circle(24, 22, 8, "white", line=False, flat=True))
     for name in out:
         for start, border in STRETCHING.items():
             if name.startswith(start):
