@@ -15,8 +15,7 @@ class Crowded : public WholeRace {
                   {.stageType = 3, .mapTier = 1, .mapType = 1}) {
     for (int i = 0; i < 5 && !run.empty(); ++i) AddOpponent(3 + 4 * i, run);
     Load();
-    for (auto* wave : app.FindScene("race/world1")->root().Collect<Setting::WaveDataContainer>(true))
-      AddCoins(wave->data);
+    for (auto* wave : maker().node().root().Collect<Setting::WaveDataContainer>(true)) AddCoins(wave->data);
   }
 
   // Plays it, or takes the presses of an earlier one: the bot thinks longer than the race takes.

@@ -8,15 +8,16 @@
 //     <Way from="Run Hit" to="Fall" when="Air !Jump Hero=2"/>
 //     <Way from="Fall" to="Run" atEnd="true"/>
 //     <State name="Run" length="0.5" loop="true" drops="StartPulley">
-//       <Pose node="leg1 leg2" rot="0 40; 0.25 -40; 0.5 40"/>    also pos, scale, alpha; adds to the rest
-//       pose <Set field="fx:AnimObj._mode" keys="0 1; 0.3 0" fall="0"/> <Set field="fx:active" keys="0
-//       true"/> <Event at="0.4" call="PlayStep"/>
+//       <Pose node="leg1 leg2" rot="0 40; 0.25 -40; 0.5 40"/>      also pos, scale and alpha
+//       <Set field="fx:AnimObj._mode" keys="0 1; 0.3 0" fall="0"/>
+//       <Set field="fx:active" keys="0 true"/>
+//       <Event at="0.4" call="PlayStep"/>
 //     </State>
 //   </Controller>
 //
-// Keys are "time value" pairs. Fractional numbers move between keys, everything else steps. `fall` is written
-// when the state is left, however that comes. `add="true"` adds the values to a whole number. A trigger that
-// a state drops is used up there without effect.
+// A pose adds to how its node rests. Keys are "time value" pairs. Fractional numbers move between keys,
+// everything else steps. `fall` is written when the state is left, however that comes. `add="true"` adds the
+// values to a whole number. A trigger that a state drops is used up there without effect.
 #pragma once
 #include <array>
 #include <memory>

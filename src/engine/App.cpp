@@ -50,9 +50,7 @@ void App::Report(const std::string& fault) {
     Log(fault);
 }
 
-void App::Pause(bool paused) {
-  results_.push_back([this, paused] { Each(HookPause, [&](Component& c) { c.OnAppPause(paused); }); });
-}
+void App::Pause(bool paused) { pauses_.push_back(paused); }
 
 void App::Quit() {
   if (quitting_) return;
@@ -142,11 +140,8 @@ void App::Frame(double scaled, double unscaled) {
   time.scaled += scaled;
   time.unscaled += unscaled;
 
-  for (size_t i = 0; i < results_.size(); ++i) {
-    const auto deliver = results_[i];  // may add further ones
-    deliver();
-  }
-  results_.clear();
+  for (const bool paused : std::exchange(pauses_, {}))
+    Each(HookPause, [&](Component& c) { c.OnAppPause(paused); });
   Run(Phase::Results);
   Run(Phase::Input);
   RunStarts();
@@ -168,7 +163,7 @@ void App::Frame(double scaled, double unscaled) {
   routines.Resume(true);
   Run(Phase::End);
   FreeDestroyed();
-  RunQueuedSceneWork();
+  UnloadScenes();
 }
 
 // ------------------------------------------------------------------------------------------------ scenes
@@ -177,65 +172,45 @@ Scene& App::activeScene() {
   if (active_) return *active_;
   if (scenes_.empty()) {
     auto scene = std::make_unique<Scene>();
-    scene->buildIndex = 0;
-    scene->loaded = true;
     scene->root_->Activate(true);
     scenes_.push_back(std::move(scene));
   }
   return *scenes_.front();
 }
 
-Scene* App::FindScene(std::string_view name) const {
-  for (const auto& scene : scenes_)
-    if (scene->name == name) return scene.get();
-  return nullptr;
-}
-
 Scene* App::LoadSceneNow(const std::string& name) {
   auto scene = std::make_unique<Scene>();
   scene->name = name;
-  scene->buildIndex = static_cast<int>(scenes_.size());
   // Built while inactive: every hook finds the whole scene.
   if (!buildScene || !buildScene(name, scene->root())) return nullptr;
   scenes_.push_back(std::move(scene));
   Scene* loaded = scenes_.back().get();
-  loaded->loaded = true;
   loaded->root_->Activate(true);
   return loaded;
 }
 
-void App::LoadScene(const std::string& name, std::function<void(Scene*)> done) {
-  sceneWork_.push_back([this, name, done = std::move(done)] {
-    results_.push_back([this, name, done] {
-      Scene* scene = LoadSceneNow(name);
-      if (done) done(scene);
-    });
-  });
+void App::UnloadScene(Scene* scene) {
+  if (scene && scene != scenes_.front().get()) scene->unloading_ = true;
 }
 
-bool App::UnloadScene(Scene* scene, std::function<void()> done) {
-  if (!scene || !scene->loaded || scene->unloading_ || scenes_.empty() || scene == scenes_.front().get())
-    return false;
-  scene->unloading_ = true;
-  sceneWork_.push_back([this, scene, done = std::move(done)] {
+void App::UnloadScenes() {
+  for (size_t i = 1; i < scenes_.size();) {
+    Scene* scene = scenes_[i].get();
+    if (!scene->unloading_) {
+      ++i;
+      continue;
+    }
     if (active_ == scene) active_ = nullptr;
     Node& root = scene->root();
     while (!root.children_.empty()) root.children_.back()->Destroy();
-    std::erase_if(scenes_, [&](const auto& s) { return s.get() == scene; });
+    scenes_.erase(scenes_.begin() + i);
     FreeDestroyed();
-    if (done) results_.push_back(done);
-  });
-  return true;
+  }
 }
 
 // Destructors may destroy further nodes.
 void App::FreeDestroyed() {
   while (!graves_.empty()) std::exchange(graves_, {}).clear();
-}
-
-void App::RunQueuedSceneWork() {
-  const auto work = std::exchange(sceneWork_, {});
-  for (const auto& w : work) w();
 }
 
 }  // namespace Veltharn::engine

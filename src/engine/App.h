@@ -28,8 +28,6 @@ struct Time {
 class Scene {
  public:
   std::string name;
-  int buildIndex = -1;
-  bool loaded = false;
   Node& root() { return *root_; }
 
  private:
@@ -88,12 +86,10 @@ class App {
   // Builds a scene's nodes under the given root; false when there is no such scene. The scene reader, unless
   // set.
   std::function<bool(const std::string& name, Node& root)> buildScene;
-  // Queues an additive load; the scene counts as loaded once its nodes have had their hooks.
-  void LoadScene(const std::string& name, std::function<void(Scene*)> done = {});
+  // Beside those that are there. Its nodes have had their hooks when this returns; null when it fails.
   Scene* LoadSceneNow(const std::string& name);
-  bool UnloadScene(Scene* scene, std::function<void()> done = {});  // at the end of the frame
+  void UnloadScene(Scene* scene);  // at the end of the frame
   const std::vector<std::unique_ptr<Scene>>& scenes() const { return scenes_; }
-  Scene* FindScene(std::string_view name) const;
   Scene& activeScene();
   void SetActiveScene(Scene* scene) { active_ = scene; }
   Node& surviving() { return *surviving_; }  // root of what outlives scenes
@@ -138,7 +134,7 @@ class App {
   void Run(Hook hook);
   void Run(Phase phase);
   void Settle();
-  void RunQueuedSceneWork();
+  void UnloadScenes();
   void FreeDestroyed();
   void Bury(std::unique_ptr<Node> node) { graves_.push_back(std::move(node)); }
 
@@ -149,7 +145,7 @@ class App {
   std::unique_ptr<Node> surviving_;
   Scene* active_ = nullptr;
   std::vector<std::unique_ptr<Node>> graves_;
-  std::vector<std::function<void()>> sceneWork_, results_;
+  std::vector<bool> pauses_;  // to be told of
   uint64_t layoutChanges_ = 0;
   std::set<std::string> reported_;
   App* previous_ = nullptr;

@@ -80,9 +80,9 @@ class Machine {
   virtual void SetTextInput(const Box*) {}
 
   // --- files by resource path: both slashes, no extension ("UI\Sprites\ico_gem")
-  // A missing picture, sound or font is reported once and replaced by a visible stand-in.
   // Where files are checked, an unknown name is a fault of the file that has it.
   virtual bool strict() const { return false; }
+  // A missing picture, sound or font is reported once and replaced by a visible stand-in.
   virtual const Sprite* FindSprite(std::string_view /*name*/) { return nullptr; }
   virtual bool HasSprite(std::string_view /*name*/) { return false; }
   virtual const SoundClip* FindSound(std::string_view /*name*/) { return nullptr; }
@@ -90,9 +90,8 @@ class Machine {
     return false;
   }
 
-  virtual std::unique_ptr<Film> OpenFilm(std::string_view /*name*/) {
-    return nullptr;
-  }  // null: missing or broken
+  // Null when it is missing or broken.
+  virtual std::unique_ptr<Film> OpenFilm(std::string_view /*name*/) { return nullptr; }
 
   // --- sound
   using Voice = int;  // 0: none

@@ -22,12 +22,6 @@ class Painter {
       const Vec2 p = screen - pixels.center();
       return scale > 0 ? center + Vec2{p.x, -p.y} * (1 / scale) : center;
     }
-    // 0..1 from the bottom left corner of what the view shows.
-    Vec2 ToViewport(Vec2 world) const {
-      const Vec2 p = (world - center) * scale;
-      return {pixels.size.x > 0 ? 0.5f + p.x / pixels.size.x : 0.5f,
-              pixels.size.y > 0 ? 0.5f + p.y / pixels.size.y : 0.5f};
-    }
   };
 
   void SetView(const View& view) { view_ = view; }

@@ -24,11 +24,6 @@ void Renderer::SetTextureOffset(int index, std::string_view texture, Vec2 offset
   if (Tiling* t = m ? m->Texture(texture) : nullptr) t->offset = offset;
 }
 
-void Renderer::SetTextureScale(int index, std::string_view texture, Vec2 scale) {
-  Material* m = material(index);
-  if (Tiling* t = m ? m->Texture(texture) : nullptr) t->scale = scale;
-}
-
 void MeshQuad::Draw(Painter& painter) {
   for (const Material& m : materials) {
     const Color c = color * m.color;

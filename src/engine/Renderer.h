@@ -33,7 +33,6 @@ class Renderer : public Graphic {
   Material* material(int index = 0);  // null when there is none
   void SetAlpha(int index, float alpha);
   void SetTextureOffset(int index, std::string_view texture, Vec2 offset);
-  void SetTextureScale(int index, std::string_view texture, Vec2 scale);
   int DrawingOrder() const override { return order; }
 };
 

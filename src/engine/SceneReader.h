@@ -1,20 +1,19 @@
 // Reads scene files: assets/scenes/**.xml. A template is an ordinary scene file, or a part of one.
 //
-//   <Screen name="SpeedModeDetail" layer="20" size="1200 800">
-//     <SpeedModeDetailUI view="#view"/>
-//     <Column id="view" pad="40" gap="24">
-//       <SpeedModeDetailView closeButton="#close"/>
-//       <Label text="3271" size="48"/>  <Rect id="demo" grow="1"/>  <ExitButton id="close"
-//       sprite="btn_close"/>
+//   <Screen id="Rules" layer="30" active="0">
+//     <RulesUI/> <RulesView ids="#frame"/>
+//     <Include file="ui/window" id="frame" title="30201">
+//       <Column gap="20"> <Rect id="demo" stretch="x" grow="1"/> <Label text="Go!" size="48"/> </Column>
+//     </Include>
+//   </Screen>
 //
 // Elements
 //   Node, Rect       a plain node; the second always has a rectangle
 //   a WIDGET class   a node that carries this component and what its `Prepare` adds
 //   a COMPONENT      goes on the node around it
 //   lower case       one value of a record or list field: <rects offset="0 60" size="80 120"/>
-//   Include          file="race/hud": the root nodes of another file. Further attributes go to its first one
-//                    Nodes inside it go to that file's node "slot", or else to the first one, as components
-//                    do
+//   Include          file="race/hud": the root nodes of another file. Further attributes go to its first one,
+//                    and so do components inside. Nodes inside go to that file's node "slot", if it has one
 //   Scene            may hold all the others at the top of a file. Its attributes are values that an Include
 //                    may replace: with <Scene look="01"> the file can say sprite="hero{look}_head"
 // Attributes of an element that makes a node, looked up in this order

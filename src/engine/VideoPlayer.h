@@ -15,7 +15,6 @@ class VideoPlayer : public Component {
   FIELDS(Component, file, loop, source)
 
   void Prepare();
-  bool isPrepared() const { return prepared_; }
   void Play();  // goes on after a pause; starts again after the end
   void Pause();
   bool isPlaying() const { return playing_; }

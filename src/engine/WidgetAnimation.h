@@ -15,7 +15,6 @@ class WidgetAnimation : public Component {
   Signal<> finished;
 
   void PlayForward() { Play(true); }
-  void PlayReverse() { Play(false); }
   void Play(bool forward);  // from where it stands, after the delay
   bool forward() const { return forward_; }
   void ResetToBeginning();  // of the present direction

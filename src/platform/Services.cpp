@@ -1,21 +1,8 @@
 #include "platform/Services.h"
 
-#include <cstdlib>
-
 #include "engine/App.h"
 
 namespace Veltharn::platform {
-
-Settings Settings::FromEnvironment() {
-  Settings settings;
-  const auto read = [](const char* name, std::string& value) {
-    if (const char* text = std::getenv(name)) value = text;
-  };
-  read("VELTHARN_SERVER", settings.server);
-  read("VELTHARN_COUNTRY", settings.country);
-  read("VELTHARN_PLAYER", settings.player);
-  return settings;
-}
 
 Services::Services(engine::App& app) {
   app.AddSystem(engine::Phase::Results, [this] { Update(); });

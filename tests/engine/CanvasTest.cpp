@@ -54,7 +54,6 @@ TEST_F(CanvasTest, FitsTheScreenByTheSideThatMatches) {
     EXPECT_NEAR(corner.PoseIn(&canvas.node()).position.x, c.size.x / 2 - 20, 0.01f);
     const Vec2 pixels = canvas.view().ToScreen(corner.position().xy());
     const float unit = c.screen.x / c.size.x;
-    EXPECT_NEAR(canvas.view().ToViewport(corner.position().xy()).y, 1 - 10 / c.size.y, 1e-4f);
     EXPECT_NEAR(pixels.x, c.screen.x - 20 * unit, 0.01f);
     EXPECT_NEAR(pixels.y, 10 * unit, 0.01f);
     EXPECT_NEAR(Canvas::ToLocal(corner, pixels).Length(), 0, 0.01f);

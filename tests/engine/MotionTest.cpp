@@ -411,7 +411,7 @@ TEST_F(TweenTest, WidgetAnimationsPlayThereAndBack) {
   EXPECT_FALSE(fade.enabled());
   EXPECT_EQ(ends, 1);
   fade.delay = 0;
-  fade.PlayReverse();
+  fade.Play(false);
   Run(0.25f);
   EXPECT_FLOAT_EQ(fade.value, 0.75f);
   Run(1);

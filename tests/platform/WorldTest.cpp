@@ -111,7 +111,6 @@ TEST_F(WorldTest, TexturesRepeatAndScrollWithoutSeams) {
     for (int x = 0; x < 400; x += 3)
       different += still[y * 400 + (x + 100) % 400] != machine.picture().Row(y)[x];
   EXPECT_LT(different, 120);  // of 3480; edges of the drawing may come out a little differently
-  quad.SetTextureScale(0, "_MainTex", {2, 2});
   quad.SetAlpha(0, 0);
   Draw();
   EXPECT_EQ(At(200, 20), 0u);
@@ -142,7 +141,6 @@ TEST_F(WorldTest, FilmRunsToItsEndAndBrokenOnesEndAtOnce) {
   player.source = &player.node().Add<AudioSource>();
   player.file = "ZOVar_Intro.mp4";
   player.Prepare();
-  ASSERT_TRUE(player.isPrepared());
   player.Play();
   ASSERT_TRUE(player.isPlaying() && player.texture());
   EXPECT_GT(player.texture()->size.x, 100);
@@ -157,7 +155,6 @@ TEST_F(WorldTest, FilmRunsToItsEndAndBrokenOnesEndAtOnce) {
 
   player.file = "no such film";
   player.Prepare();
-  EXPECT_TRUE(player.isPrepared());
   player.Play();
   EXPECT_FALSE(player.isPlaying());
 }

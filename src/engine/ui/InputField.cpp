@@ -209,7 +209,7 @@ void InputField::Draw(Painter& painter) {
   const Vec2 most = ScrolledBox().size - inner.size;
   scroll_ = {std::clamp(scroll_.x, 0.0f, most.x), std::clamp(scroll_.y, 0.0f, most.y)};
 
-  painter.PushClip({{inner.min.x, inner.min.y}, inner.size});
+  painter.PushClip(inner);
   DrawText(painter, ScrolledBox());
   if (typing) {
     const Vec2 caret = PlaceOf(at);

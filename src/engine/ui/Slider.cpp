@@ -5,7 +5,7 @@ namespace Veltharn::engine {
 WIDGET(Slider)
 
 float Slider::Value() const {
-  const float value = whole_ ? std::nearbyint(value_) : value_;
+  const float value = whole ? std::nearbyint(value_) : value_;
   return value > max_ ? std::max(min_, max_) : std::max(min_, value);
 }
 
@@ -18,13 +18,6 @@ void Slider::Change(float& field, float v) {
   value_ = Value();
   Place();
   if (value_ != before) onChanged(value_);
-}
-
-void Slider::SetWhole(bool whole) {
-  const float before = Value();
-  whole_ = whole;
-  Place();
-  if (Value() != before) onChanged(Value());
 }
 
 void Slider::SetInteractable(bool on) {

@@ -10,6 +10,7 @@ class Slider : public Component, public IPointerDown, public IDrag {
  public:
   Signal<float> onChanged;  // at once, and only when the value has become another one
   Ref<Node> bar, knob;      // children: the bar reaches up to the value, the knob stands on it
+  bool whole = false;       // whole steps only
 
   float Min() const { return min_; }
   float Max() const { return max_; }
@@ -19,7 +20,6 @@ class Slider : public Component, public IPointerDown, public IDrag {
   void SetMin(float v) { Change(min_, v); }
   void SetMax(float v) { Change(max_, v); }
   void SetValue(float v) { Change(value_, v); }
-  void SetWhole(bool whole);      // whole steps only
   void SetInteractable(bool on);  // a gauge that is not lets touches through to what is around it
 
   static void Prepare(Node& node) { node.GetOrAdd<Image>(); }
@@ -33,7 +33,7 @@ class Slider : public Component, public IPointerDown, public IDrag {
     v("min", min_);
     v("max", max_);
     v("value", value_);
-    v("whole", whole_);
+    v("whole", whole);
     v("interactable", interactable_);
     v("bar", bar);
     v("knob", knob);
@@ -45,7 +45,7 @@ class Slider : public Component, public IPointerDown, public IDrag {
   void Place();
 
   float min_ = 0, max_ = 1, value_ = 0;
-  bool whole_ = false, interactable_ = true;
+  bool interactable_ = true;
 };
 
 }  // namespace Veltharn::engine

@@ -75,7 +75,7 @@ TEST_F(GalleryTest, AnswersClicksDragsAndTypingInWindowsOfAllShapes) {
     for (int i = 0; i < 40; ++i) Frame();
     EXPECT_EQ(gallery->bubble->Layout().plain(), "You chose row 30 of this list.");
     EXPECT_EQ(gallery->bubble->shown, -1);
-    app.UnloadScene(app.FindScene("gallery"));
+    app.UnloadScene(app.scenes().back().get());
     Frame();
   }
 }

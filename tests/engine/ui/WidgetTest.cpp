@@ -21,7 +21,7 @@ TEST_F(WidgetTest, SliderStaysInRangeAndTellsOnlyRealChanges) {
     if (v == 7) slider.SetValue(8);  // handlers may write again
   });
   slider.SetMax(10);
-  slider.SetWhole(true);
+  slider.whole = true;
   for (const float v : {4.4f, 4.0f, 99.0f, -5.0f, NAN, 7.0f}) slider.SetValue(v);
   EXPECT_THAT(heard, ElementsAre(4, 10, 0, 7, 8));
   slider.SetMax(6);
