@@ -2,11 +2,9 @@
 #include <benchmark/benchmark.h>
 #include <simdjson.h>
 
-#include <random>
-
+#include "LargeUser.h"
 #include "core/DbEncoder.h"
 #include "core/ResLoader.h"
-#include "core/user/User.h"
 #include "engine/App.h"
 #include "engine/Json.h"
 #include "platform/FileMachine.h"
@@ -25,27 +23,8 @@ void ReadTables(benchmark::State& state) {
 }
 BENCHMARK(ReadTables)->Unit(benchmark::kMillisecond);
 
-// A player who owns everything, with recorded runs of opponents: 1 MB.
 const std::string& UserText() {
-  static const std::string text = [] {
-    User user;
-    std::mt19937 random(1);
-    const auto fill = [&]<class T>(std::vector<std::shared_ptr<T>>& list, int count) {
-      for (int i = 0; i < count; ++i) list.push_back(std::make_shared<T>());
-    };
-    fill(user.heros, 24);
-    fill(user.items, 24);
-    fill(user.elements, 40);
-    fill(user.records, 20);
-    fill(user.best_records, 400);
-    fill(user.quests, 30);
-    for (int i = 0; i < 5; ++i) {
-      auto player = std::make_shared<StagePlayerRecord>();
-      for (int n = 0; n < 180'000; ++n) player->play_data += "ABCDEFGHabcdefgh0123456789+/"[random() % 28];
-      user.record.players.push_back(player);
-    }
-    return engine::ToJson(user);
-  }();
+  static const std::string text = engine::ToJson(LargeUser());
   return text;
 }
 

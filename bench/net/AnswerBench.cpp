@@ -2,9 +2,9 @@
 #include <benchmark/benchmark.h>
 #include <httplib.h>
 
-#include <random>
 #include <thread>
 
+#include "LargeUser.h"
 #include "core/DbEncoder.h"
 #include "net/DataMngr.h"
 #include "platform/Services.h"
@@ -22,27 +22,11 @@ double WorkedMs() {
 }
 
 std::string MakeAnswer() {
-  User user;
+  User user = LargeUser();
   user.tag = "T1";
   user.cert = "key";
   user.version = "1.0.0";
   user.serverTime = 1'700'000'000;
-  const auto fill = [](auto& list, int count) {
-    for (int i = 0; i < count; ++i)
-      list.push_back(std::make_shared<typename std::decay_t<decltype(list)>::value_type::element_type>());
-  };
-  fill(user.heros, 24);
-  fill(user.items, 24);
-  fill(user.elements, 40);
-  fill(user.records, 20);
-  fill(user.best_records, 400);
-  fill(user.quests, 30);
-  std::mt19937 random(1);
-  for (int i = 0; i < 5; ++i) {
-    auto player = std::make_shared<StagePlayerRecord>();
-    for (int n = 0; n < 180'000; ++n) player->play_data += "ABCDEFGHabcdefgh0123456789+/"[random() % 28];
-    user.record.players.push_back(player);
-  }
   return DbEncoder::Encode(engine::ToJson(user));
 }
 
