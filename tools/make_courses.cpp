@@ -180,70 +180,85 @@ class Layout {
 
 // -------------------------------------------------------------------------------------------------- courses
 
+// Writes the courses of one file:
+//
 //   world 2                          which look the ground has
 //   course 1 itemHelp="1"            a map type, and further fields of its WaveDataSet.Data
 //   start:  flat hop gap             a wave; more of its pieces may follow on indented lines
 //   hard:   wide islands             the last wave repeats without end
-std::string WriteCourses(const File& file, const Pieces& pieces) {
-  std::string world = "1", sets, waves;
-  std::unique_ptr<Layout> wave;
-  std::string course;
-  int offset = 0, length = 0, waveCount = 0;
-  const auto endWave = [&] {
-    if (!wave) return;
-    const std::string id = "wave" + std::to_string(++waveCount);
-    sets += "        <waves offset_x=\"" + std::to_string(offset) + "\" data=\"#" + id + "\"/>\n";
-    waves += "  <Node id=\"" + id + "\">\n    <WaveDataContainer>\n      <data>\n" + wave->Notes() +
-             "      </data>\n    </WaveDataContainer>\n  </Node>\n";
-    length = wave->Length();
-    offset += length;
-    wave.reset();
-  };
-  const auto endCourse = [&] {
-    endWave();
-    if (!course.empty())
-      course = "      <_dataArr mapType=" + course + " waveLoop=\"1\" waveLoopDist_x=\"" +
-               std::to_string(length) + "\">\n" + sets + "      </_dataArr>\n";
-    return std::exchange(course, {});
-  };
-  std::string all;
-  for (const Line& line : file.lines) {
+class CourseWriter {
+ public:
+  CourseWriter(const File& file, const Pieces& pieces) : file_(file), pieces_(pieces) {}
+
+  std::string Write() {
+    for (const Line& line : file_.lines)
+      if (!line.text.empty() && line.text[0] != '#') Read(line);
+    EndCourse();
+    return "<Scene>\n  <Include file=\"race/ground\" world=\"" + world_ +
+           "\"/>\n  <Node id=\"courses\">\n    <WaveDataSet>\n" + courses_ +
+           "    </WaveDataSet>\n  </Node>\n" + waves_ + "</Scene>\n";
+  }
+
+ private:
+  void Read(const Line& line) {
     std::istringstream words(line.text);
     std::string word;
-    if (line.text.empty() || line.text[0] == '#') continue;
     if (line.text[0] != ' ') {
       words >> word;
       if (word == "world") {
-        words >> world;
-        continue;
+        words >> world_;
+        return;
       }
-      if (word == "course") {
-        all += endCourse();
-        sets.clear();
-        offset = FirstWave_x;
-        std::string mapType, more;
-        words >> mapType;
-        std::getline(words, more);
-        course = '"' + mapType + '"' + more;
-        continue;
-      }
-      if (!word.ends_with(':') || course.empty())
-        file.Fail(line.number, "neither a world, a course nor a stretch of one");
-      endWave();
-      wave = std::make_unique<Layout>();
+      if (word == "course") return BeginCourse(words);
+      if (!word.ends_with(':') || course_.empty())
+        file_.Fail(line.number, "neither a world, a course nor a stretch of one");
+      EndWave();
+      wave_ = std::make_unique<Layout>();
     }
-    if (!wave) file.Fail(line.number, "pieces without a stretch");
+    if (!wave_) file_.Fail(line.number, "pieces without a stretch");
     while (words >> word) {
-      const auto piece = pieces.find(word);
-      if (piece == pieces.end()) file.Fail(line.number, "there is no piece " + word);
-      wave->Add(piece->second);
+      const auto piece = pieces_.find(word);
+      if (piece == pieces_.end()) file_.Fail(line.number, "there is no piece " + word);
+      wave_->Add(piece->second);
     }
   }
-  all += endCourse();
-  return "<Scene>\n  <Include file=\"race/ground\" world=\"" + world +
-         "\"/>\n  <Node id=\"courses\">\n    <WaveDataSet>\n" + all + "    </WaveDataSet>\n  </Node>\n" +
-         waves + "</Scene>\n";
-}
+
+  void BeginCourse(std::istream& words) {
+    EndCourse();
+    offset_ = FirstWave_x;
+    std::string mapType, more;
+    words >> mapType;
+    std::getline(words, more);
+    course_ = "mapType=\"" + mapType + '"' + more;
+  }
+
+  void EndWave() {
+    if (!wave_) return;
+    const std::string id = "wave" + std::to_string(++waveCount_);
+    places_ += "        <waves offset_x=\"" + std::to_string(offset_) + "\" data=\"#" + id + "\"/>\n";
+    waves_ += "  <Node id=\"" + id + "\">\n    <WaveDataContainer>\n      <data>\n" + wave_->Notes() +
+              "      </data>\n    </WaveDataContainer>\n  </Node>\n";
+    length_ = wave_->Length();
+    offset_ += length_;
+    wave_.reset();
+  }
+
+  void EndCourse() {
+    EndWave();
+    if (course_.empty()) return;
+    courses_ += "      <_dataArr " + course_ + " waveLoop=\"1\" waveLoopDist_x=\"" + std::to_string(length_) +
+                "\">\n" + places_ + "      </_dataArr>\n";
+    course_.clear();
+    places_.clear();
+  }
+
+  const File& file_;
+  const Pieces& pieces_;
+  std::string world_ = "1", courses_, waves_;  // for the scene file
+  std::string course_, places_;                // the course being read: its fields, where its waves begin
+  std::unique_ptr<Layout> wave_;               // being put together
+  int offset_ = 0, length_ = 0, waveCount_ = 0;
+};
 
 }  // namespace
 
@@ -258,9 +273,10 @@ int main(int count, char** arguments) try {
   const Pieces pieces = ReadPieces(Read(folder / "pieces.txt"));
   for (const fs::directory_entry& entry : fs::directory_iterator(folder)) {
     if (entry.path().filename() == "pieces.txt") continue;
-    const std::string xml = WriteCourses(Read(entry.path()), pieces);
+    const File file = Read(entry.path());
+    const std::string xml = CourseWriter(file, pieces).Write();
     const fs::path path = out / entry.path().filename().replace_extension(".xml");
-    if (std::ofstream file(path, std::ios::binary); !(file << xml) || !file.flush())
+    if (std::ofstream scene(path, std::ios::binary); !(scene << xml) || !scene.flush())
       throw Fault{path.string() + " cannot be written"};
   }
   return 0;

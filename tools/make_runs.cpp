@@ -1,7 +1,7 @@
 // Records the runs that players race against until others have left theirs: make_runs FOLDER [WORLD]
 //
-// Run it after each change of a course: a run fits only the ground on which it was run. Without a world, all
-// of them and the league are recorded, which takes minutes.
+// Run it after each change of a course: a run fits only the ground on which it was run. World 6 is the
+// league; without a world, all are recorded.
 #include <fstream>
 #include <iostream>
 
