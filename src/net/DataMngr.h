@@ -263,22 +263,14 @@ class DataMngr : public Mngr<DataMngr> {
   // --- transport. No answer: the player has been told why, or will be in this frame.
   using AnswerCallback = std::function<void(std::optional<std::string> answer)>;
   static constexpr int HttpPostTryCount = 3;
-  using Place = engine::Ref<engine::Node>;  // the scene in which something was asked
-  static Place Here() { return engine::App::Get().activeScene().root(); }
-  static bool IsSeen(const Place& place);
+  enum class Send { Foreground, Background, ThreeTries };
+  static Send SendIn(bool background) { return background ? Send::Background : Send::Foreground; }
   engine::RoutineHandle StartPostHttp(const std::string& uri, const std::string& bodyJson,
-                                      const AnswerCallback& callback, bool background, Place place = Here());
-  engine::Routine HttpRequest(std::string address, std::string bodyJson, AnswerCallback callback,
-                              bool background, Place place);
-  void TryPostHttp(const std::string& uri, const std::string& bodyJson, const AnswerCallback& callback,
-                   int tryCount, const Place& place = Here());
-  engine::Routine RetryPostHttp(std::string uri, std::string bodyJson, AnswerCallback callback, int tryCount,
-                                Place place);
+                                      const AnswerCallback& callback, Send send);
+  engine::Routine HttpRequest(std::string uri, std::string bodyJson, AnswerCallback callback, Send send);
   void ShowDialog(std::function<void(IDataMngrUI&)> show);
 
   // --- the way of every request
-  enum class Send { Foreground, Background, ThreeTries };
-  static Send SendIn(bool background) { return background ? Send::Background : Send::Foreground; }
   enum class About { ThisPlayer, AnyPlayer, Other };  // what the answer describes
   struct Answer {
     engine::Json json;

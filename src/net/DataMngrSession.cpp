@@ -31,7 +31,7 @@ void DataMngr::MakeNewUser(const std::string& userName, Callback callback) {
       {"uuid", SupportTool::UUID_LONG()}, {"name", userName}, {"country", _user->GetCountry()}};
   StartPostHttp(
       "/user/new/", SimpleJson(body),
-      [this, callback](const auto& answer) { UserLoginResponse(answer, callback, true); }, false);
+      [this, callback](const auto& answer) { UserLoginResponse(answer, callback, true); }, Send::Foreground);
 }
 
 void DataMngr::UserLogin(Callback callback) {
@@ -39,7 +39,7 @@ void DataMngr::UserLogin(Callback callback) {
       {"uuid", SupportTool::UUID_LONG()}, {"tag", GetUserTag()}, {"country", _user->GetCountry()}};
   StartPostHttp(
       "/user/login/", SimpleJson(body),
-      [this, callback](const auto& answer) { UserLoginResponse(answer, callback, false); }, false);
+      [this, callback](const auto& answer) { UserLoginResponse(answer, callback, false); }, Send::Foreground);
 }
 
 void DataMngr::UserLoginResponse(const std::optional<std::string>& text, const Callback& callback,

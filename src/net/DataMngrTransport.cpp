@@ -9,66 +9,60 @@ namespace Veltharn {
 using platform::HttpAnswer;
 using platform::Services;
 
-// Nothing that was asked elsewhere disturbs a race.
-bool DataMngr::IsSeen(const Place& place) {
-  const Place here = Here();
-  return here == place || here == Place(engine::App::Get().scenes().front()->root());
-}
-
 engine::RoutineHandle DataMngr::StartPostHttp(const std::string& uri, const std::string& bodyJson,
-                                              const AnswerCallback& callback, bool background, Place place) {
-  if (!active()) return callback({}), engine::RoutineHandle();
-  if (!Services::Get().reachability->Reachable()) {
-    callback({});
-    if (!background && IsSeen(place))
-      ShowDialog(&IDataMngrUI::ShowInternetNotReachable);  // in place of what the caller says
-    return {};
-  }
-  return StartRoutine(HttpRequest(platform::WithPath(Services::Get().settings.server, uri), bodyJson,
-                                  callback, background, std::move(place)));
+                                              const AnswerCallback& callback, Send send) {
+  if (active()) return StartRoutine(HttpRequest(uri, bodyJson, callback, send));
+  callback({});
+  return {};
 }
 
-engine::Routine DataMngr::HttpRequest(std::string address, std::string bodyJson, AnswerCallback callback,
-                                      bool background, Place place) {
-  IDataMngrUI::RequestingKey key;
-  if (!background && _ui && IsSeen(place)) key = _ui.get()->ShowRequesting(true);
-  const auto answer = Services::Get().http->Post(address, DbEncoder::Encode(bodyJson));
-  while (answer->result == HttpAnswer::Running) {
-    if (!IsSeen(place)) key = {};
-    co_await engine::NextFrame{};
-  }
-  if (answer->result == HttpAnswer::Success) {
-    callback(DbEncoder::Decode(answer->body));
-  } else {
-    callback({});
-    if (background || !IsSeen(place)) co_return;
-    if (answer->status == HttpAnswer::StorageFull)
+// Results of races are tried several times, of which the player sees the last alone.
+engine::Routine DataMngr::HttpRequest(std::string uri, std::string bodyJson, AnswerCallback callback,
+                                      Send send) {
+  const Services& services = Services::Get();
+  int tries = send == Send::ThreeTries ? HttpPostTryCount : 1;
+  const engine::Ref<engine::Node> asked = engine::App::Get().activeScene().root();
+  const auto isSeen = [&] {  // in a race only what the race itself asks
+    engine::App& app = engine::App::Get();
+    engine::Node& here = app.activeScene().root();
+    return send != Send::Background && tries == 1 &&
+           (&here == asked.get() || &here == &app.scenes().front()->root());
+  };
+  for (;; --tries) {
+    IDataMngrUI::RequestingKey key;
+    std::shared_ptr<const HttpAnswer> answer;  // none: there is no network
+    if (services.reachability->Reachable()) {
+      if (_ui && isSeen()) key = _ui.get()->ShowRequesting(true);
+      answer =
+          services.http->Post(platform::WithPath(services.settings.server, uri), DbEncoder::Encode(bodyJson));
+      while (answer->result == HttpAnswer::Running) {
+        if (!isSeen()) key = {};
+        co_await engine::NextFrame{};
+      }
+    }
+    std::optional<std::string> text;
+    if (answer && answer->result == HttpAnswer::Success) text = DbEncoder::Decode(answer->body);
+    if (tries > 1 && (!text || text->empty())) {
+      co_await engine::RealSeconds{1};
+      continue;
+    }
+
+    callback(text);
+    if (text || !isSeen()) co_return;
+    // In place of what the caller says.
+    if (!answer)
+      ShowDialog(&IDataMngrUI::ShowInternetNotReachable);
+    else if (answer->result == HttpAnswer::NetworkError)
+      ShowDialog(&IDataMngrUI::ShowNetworkError);
+    else if (answer->status != HttpAnswer::StorageFull)
+      ShowDialog(&IDataMngrUI::ShowHttpError);
+    else
       ShowDialog([](IDataMngrUI& ui) {
         ui.ShowMsgDialog(
             UIHelper::GetNotice(), UIHelper::GetLocalText(31500), [&ui] { ui.Restart(); }, true);
       });
-    else
-      ShowDialog(answer->result == HttpAnswer::HttpError ? &IDataMngrUI::ShowHttpError
-                                                         : &IDataMngrUI::ShowNetworkError);
+    co_return;
   }
-}
-
-// The last try alone is seen by the player.
-void DataMngr::TryPostHttp(const std::string& uri, const std::string& bodyJson,
-                           const AnswerCallback& callback, int tryCount, const Place& place) {
-  const auto onAnswer = [=, this](std::optional<std::string> answer) {
-    if (tryCount > 1 && active() && (!answer || answer->empty()))
-      StartRoutine(RetryPostHttp(uri, bodyJson, callback, tryCount - 1, place));
-    else
-      callback(std::move(answer));
-  };
-  StartPostHttp(uri, bodyJson, onAnswer, tryCount > 1, place);
-}
-
-engine::Routine DataMngr::RetryPostHttp(std::string uri, std::string bodyJson, AnswerCallback callback,
-                                        int tryCount, Place place) {
-  co_await engine::RealSeconds{1};
-  TryPostHttp(uri, bodyJson, callback, tryCount, place);
 }
 
 std::string DataMngr::Body(std::initializer_list<SimpleJsonPair> pairs) const {
@@ -99,9 +93,7 @@ engine::RoutineHandle DataMngr::Post(Request request, Callback callback) {
                          (request.merge ? request.merge(answer) : Replace(answer));
     Tell(callback, success);
   };
-  if (send != Send::ThreeTries) return StartPostHttp(path, body, onAnswer, send == Send::Background);
-  TryPostHttp(path, body, onAnswer, HttpPostTryCount);
-  return {};
+  return StartPostHttp(path, body, onAnswer, send);
 }
 
 bool DataMngr::ReadAnswer(const std::optional<std::string>& text, About about, Answer& answer) const {

@@ -228,8 +228,14 @@ TEST_F(MatchingTest, ARaceHearsNothingOfWhatWasAskedBefore) {
     EXPECT_EQ(told, 1);
     EXPECT_FALSE(Lobby().Top());
     EXPECT_EQ(Rivals(), rivals);
-    http->slow.clear();
+    http->slow = "/stage/result/";
     ASSERT_TRUE(Until([&] { return app.Find<Run::UI::IngameResult>() != nullptr; }, 200));
+    for (int tries = 0; tries < 3; ++tries) {
+      EXPECT_FALSE(Lobby().Top());
+      http->Let(answered);
+      Until([] { return false; }, 1.1f);
+    }
+    EXPECT_EQ(Lobby().Top() == nullptr, answered);  // what the race itself lost is told
     app.Find<Run::UI::IngameResult>()->OnOkClicked();
     ASSERT_TRUE(Until([&] { return InLobby(); }, 10));
   }
