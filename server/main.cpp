@@ -66,7 +66,7 @@ int Run(const std::filesystem::path& folder, bool richPlayers) {
       response.status = 500;
     }
   });
-  const int port = http.bind_to_any_port("127.0.0.1");
+  const int port = http.Bind();
   if (port < 0) throw std::runtime_error("no free port");
   std::printf("http://127.0.0.1:%d\n", port);
   std::fflush(stdout);
