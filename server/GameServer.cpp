@@ -303,9 +303,13 @@ void GameServer::TurnSeason() {
   user_.season_pass.start_time = now.start;
   user_.season_pass.end_time = now.end;
   RizUde_League& league = user_.rizude;
-  if (last > now.number) {  // the clock was ahead: the player keeps what he has
-    db_.Run("DELETE FROM league WHERE account = ? AND season >= ?", user_.tag, now.number);
-    if (league.point > 0) SetLeaguePoint(league.point);
+  if (last > now.number) {  // the clock was ahead: the player keeps what he has, and had before
+    int point = league.point;
+    if (Query row(db_, "SELECT point FROM league WHERE account = ? AND season = ?", user_.tag, now.number);
+        row.Next())
+      point = std::max(point, row.Int(0));
+    db_.Run("DELETE FROM league WHERE account = ? AND season > ?", user_.tag, now.number);
+    if (point > 0) SetLeaguePoint(point);
     return;
   }
   user_.season_pass.has_pass = user_.GetMonthPremiumRestDays() > 0;

@@ -323,6 +323,13 @@ TEST_F(GameServerTest, TheLeagueGoesFromSeasonToSeason) {
   after.erase(ann.tag);
   EXPECT_EQ(after, before);
 
+  At(2026, 7, 20);  // by a clock that is ahead for a moment
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  At(2026, 5, 10);
+  EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+  EXPECT_EQ(got.rizude.point, 30);
+  EXPECT_EQ(points()[ann.tag], 30);
+
   At(2026, 5, 15, 23, 55);  // five minutes before the end
   EXPECT_EQ(race(3, R"("rank":1)"), Refused);
   At(2026, 5, 16, 0, 15);
