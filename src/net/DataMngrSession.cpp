@@ -19,8 +19,9 @@ void SetServerTime(const User& user) {
 
 // What was read while the clock was ahead was read by now.
 void TakeBackReadMarks() {
-  const int latest = ServerTimeUtil::instance().GetServerUnixtime() + User::MaxStageTime;
-  for (const auto key : {LocalPrefsKey::lastReadRecordKey, LocalPrefsKey::userLastReadChatKey})
+  const int now = ServerTimeUtil::instance().GetServerUnixtime();
+  for (const auto& [key, latest] : {std::pair(LocalPrefsKey::lastReadRecordKey, now + User::MaxStageTime),
+                                    std::pair(LocalPrefsKey::userLastReadChatKey, now)})
     if (LocalPrefs().GetInt(key) > latest) LocalPrefsHelper::instance().SetInt(key, latest);
 }
 
