@@ -142,10 +142,11 @@ TEST_F(GuildTest, AFounderDecidesWhoStays) {
   Tap("circleInfoButton");
   Tap("settingButton");
   ASSERT_TRUE(Until([&] { return Reads("Bob"); }, Refresh));
-  Tap("acceptButton");
+  for (const char* button : {"acceptButton", "saveButton"})  // one after the other
+    Shown(button)->Get<ClickButton>()->onClicked();
   EXPECT_TRUE(Until([&] { return !Reads("Bob"); }));
-  Press(engine::Key::Escape);
-  EXPECT_TRUE(Reads("Bob"));  // among the members now
+  Tap("saveButton");
+  EXPECT_TRUE(Until([&] { return !Shown("saveButton") && Reads("Bob"); }));  // among the members now
 
   Tap("manageButton");
   Tap("expelButton");

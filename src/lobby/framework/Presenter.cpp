@@ -1,5 +1,7 @@
 #include "lobby/framework/Presenter.h"
 
+#include <algorithm>
+
 #include "core/ui/UIHelper.h"
 #include "engine/ui/Canvas.h"
 #include "lobby/framework/OutgameController.h"
@@ -40,18 +42,13 @@ void Presenter::OnDisable() {
   onExit = {};
   _waitResponse = false;
   ++_showing;
-  _held = false;
 }
 
-std::function<void()> Presenter::HoldScreen() {
-  Ref<Presenter> screen = this;
-  for (const Node* around = node().parent(); around; around = around->parent())
-    if (Presenter* presenter = around->Get<Presenter>()) screen = presenter;
-  if (screen->_held) return {};
-  screen->_held = true;
-  return [screen, showing = screen->_showing] {
-    if (screen->_showing == showing) screen->_held = false;
-  };
+bool Presenter::CanSend() const {
+  const Node* screen = &node();
+  for (const Node* around = screen->parent(); around; around = around->parent())
+    if (around->Get<Presenter>()) screen = around;
+  return CanInput() && std::ranges::none_of(screen->Collect<Presenter>(), &Presenter::_waitResponse);
 }
 
 static engine::Routine Repeat(float seconds, std::function<void()> call) {

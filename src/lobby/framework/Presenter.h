@@ -69,18 +69,18 @@ class Presenter : public engine::Component {
   virtual void Deactivated() {}  // also when only a node above it was hidden
   virtual void Release() {}      // forgets what belongs to this showing
 
+  // One change at a time on a screen and its rows: no other answer is awaited there. Whatever a handler does
+  // before its request, it does only then.
+  bool CanSend() const;
   // Sends a request and takes no input until its answer. Should the screen have closed or opened anew by
   // then, `done` still runs, but can neither close the screen nor send anything: let it capture the ids it
   // needs.
   template <class Call, class Done, class Failed = void (*)()>
   void Request(
       Call call, Done done, Failed failed = [] {}) {
-    if (!CanInput()) return;
-    const std::function<void()> release = HoldScreen();
-    if (!release) return;
+    if (!CanSend()) return;
     _waitResponse = true;
     call([=, this, self = Ref<Presenter>(this), showing = _showing](bool success, const auto&... gained) {
-      release();
       if (!self) return;
       const bool late = showing != _showing, waits = late && _waitResponse;
       _waitResponse = late;
@@ -107,11 +107,8 @@ class Presenter : public engine::Component {
  private:
   void OnEnable() final;
   void OnDisable() final;
-  // One change at a time on a screen and its rows. Gives what ends this one; nothing while another is under
-  // way.
-  std::function<void()> HoldScreen();
 
-  bool _canClick = true, _waitResponse = false, _held = false;
+  bool _canClick = true, _waitResponse = false;
   int _showing = 0;
 };
 

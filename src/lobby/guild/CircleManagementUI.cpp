@@ -120,7 +120,7 @@ void CircleManagementUI::UpdateUI() {
 }
 
 void CircleManagementUI::OnSaveCircleInfoChanged() {
-  if (_saving) return;
+  if (_saving || !CanSend()) return;
   _saving = Data().ui()->ShowRequesting(false);
   if (descField->text.empty()) return Save(MyCircle().description);
   StartRoutine(CheckDescription(descField->text));
@@ -130,6 +130,7 @@ engine::Routine CircleManagementUI::CheckDescription(std::string typed) {
   co_await engine::NextFrame{};  // shows that it is busy
   std::string cleaned;
   co_await NameValidator::CheckForbiddenWord(typed, [&](const std::string& text) { cleaned = text; });
+  while (!CanSend()) co_await engine::NextFrame{};  // an applicant was answered meanwhile
   if (cleaned == typed) {
     Save(typed);
   } else {

@@ -176,7 +176,7 @@ void CircleUI::UpdateUI() {
   uiList.Set([this](const Line& line) { return Ref<CircleChatBaseItemUI>(TemplateOf(line)); }, contentRtf,
              lines,
              [this](CircleChatBaseItemUI& row, const Line& line) {
-               row.onUpdate.Set(this, [this] { UpdateUI(); });
+               row.onUpdate.Set(this, [] { Lobby().UpdateCircle(); });
                row.Enter(line.log, false);
              });
   if (std::exchange(prevCount, lines.size()) != lines.size()) StartRoutine(ShowNewest());
@@ -234,7 +234,7 @@ void CircleUI::OnChatPanelEnter() {
 
 void CircleUI::SendChat() {
   const std::string text = chatField->text;
-  if (text.empty()) return;
+  if (text.empty() || !CanSend()) return;
   chatField->SetText("");  // ready for the next line
   Request(
       [this, text](auto answer) {
@@ -256,6 +256,7 @@ void CircleUI::Send(const std::string& text) {
 }
 
 void CircleUI::Ask(CircleRequestType type) {
+  if (!CanSend()) return;
   donateObject->SetActive(false);
   Request([type](auto answer) { Data().RequestCircle(type, answer); }, [this] { ShowNews(); }, AskForNews);
 }
