@@ -76,7 +76,7 @@ TEST_F(UnopenedScreensTest, ARankingEndsAfterItsBest) {
   controller.OnPostSetupItems();
   EXPECT_EQ(content.size(), engine::Vec2(300, 1210));
   EXPECT_EQ(scroll.movement, engine::ScrollMovement::Clamped);
-  for (const auto& [entry, shown] : {std::pair(11, true), {12, false}, {30, false}, {0, true}, {-1, false}}) {
+  for (const auto& [entry, shown] : {std::pair(12, false), {11, true}, {30, false}, {0, true}, {-1, false}}) {
     controller.OnUpdateItem(entry, row);
     EXPECT_EQ(row.activeSelf(), shown) << entry;
   }

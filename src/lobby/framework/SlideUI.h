@@ -25,6 +25,7 @@ class SlideUI : public Presenter {
     bool isCached = false;
   };
 
+  bool Enter(bool) override { return Open(); }
   void Exit(bool) override;
   void UpdateUI() override {}
   void OnPressBackButton() override {}
@@ -32,9 +33,10 @@ class SlideUI : public Presenter {
 
 class SlideView : public ViewOf<SlideUI> {
  public:
+  engine::Curve openMethodType, closeMethodType;  // each part has its own
   std::vector<SlideUI::SlideObject> slideObjects;
   Ref<ClickButton> closeButton;
-  FIELDS(View, slideObjects, closeButton)
+  FIELDS(View, openMethodType, closeMethodType, slideObjects, closeButton)
   engine::Signal<> onFinished;  // every part has arrived
 
   void Hide() override;

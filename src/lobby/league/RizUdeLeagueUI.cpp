@@ -169,7 +169,7 @@ void RankItemControllerLimited::OnPostSetupItems() {
   node().SetSize({node().size().x, Margin + pitch * static_cast<float>(MaxSize())});
 }
 void RankItemControllerLimited::OnUpdateItem(int itemCount, Node& row) const {
-  const bool shown = itemCount >= 0 && itemCount < max;
+  const bool shown = itemCount >= 0 && itemCount < MaxSize();
   row.SetActive(shown);
   if (shown) row.Get<RizUdeLeagueRankItemUI>()->UpdateItem(itemCount);
 }
