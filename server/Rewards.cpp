@@ -15,6 +15,7 @@ namespace Veltharn::server {
 
 bool GameServer::ChangeName() {
   const std::string name = Text("name");
+  if (name == user_.name) return true;  // has been paid; the answer to the first try is still on its way
   if (name.empty() || engine::Utf16Length(name) > LongestName ||
       !user_.Pay(0, Enviroment_Variable::NAME_CHANGE_GEM_COST))
     return false;

@@ -10,6 +10,7 @@
 #include <functional>
 #include <memory>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -89,7 +90,10 @@ class DataMngr : public Mngr<DataMngr> {
   void MakeNewUser(const std::string& userName, Callback callback);
   void UserLogin(Callback callback);
   void GameRestart();
-  void GiveUpRequests() { StopRoutines(); }  // signing in anew brings all that they would
+  void GiveUpRequests() {  // signing in anew brings all that they would
+    StopRoutines();
+    _awaited.clear();
+  }
 
   // --- choices kept on the device
   int MapTier();  // world of the next race
@@ -103,6 +107,7 @@ class DataMngr : public Mngr<DataMngr> {
   // --- what the last answer gave. The next request empties it.
   const std::vector<Reward>& GetRewards() const { return _rewards; }
   void ClearRewards() { _rewards.clear(); }
+  void SetRewards(std::vector<Reward> rewards) { _rewards = std::move(rewards); }
   void AddPoint(int count);
 
   // --- the deck. Slots count from 0; -1 and null when there is nothing.
@@ -275,6 +280,8 @@ class DataMngr : public Mngr<DataMngr> {
   struct Answer {
     engine::Json json;
     std::shared_ptr<User> user = std::make_shared<User>();  // as far as the answer tells
+    int number = 0;                                         // of the request
+    bool overtaken = false;                                 // older than another that came before it
   };
   struct Request {
     std::string path, body;
@@ -303,7 +310,7 @@ class DataMngr : public Mngr<DataMngr> {
   static bool Holds(const Answer& answer, const char* key);
 
   // --- merging
-  bool Replace(const Answer& answer, const RewardPack* paid = nullptr);
+  bool Replace(Answer& answer, const RewardPack* paid = nullptr);
   // Copies these fields. False, with nothing changed, when the answer has none of them.
   bool Copy(Answer& answer, auto... fields) {
     if (!(HasField(answer, &(answer.user.get()->*fields)) || ...)) return false;
@@ -363,7 +370,10 @@ class DataMngr : public Mngr<DataMngr> {
   engine::Ref<IDataMngrUI> _ui;
   std::shared_ptr<User> _user = std::make_shared<User>();
   std::vector<Reward> _rewards;
-  engine::RoutineHandle _search;                         // for opponents
+  engine::RoutineHandle _search;   // for opponents
+  std::set<std::string> _awaited;  // payments and claims without an answer so far
+  int _requestCount = 0;           // tells which was asked first
+  Answer _newest;                                        // that tells all of the player
   std::optional<std::vector<EmojiSlotData>> _emojiList;  // read on first use
   std::array<int, static_cast<size_t>(LocalNotification::Size)> _noti_identifiers{-1, -1, -1, -1, -1, -1};
 };

@@ -121,8 +121,12 @@ DataMngr::Check DataMngr::UpdateUser(std::shared_ptr<User> newUser, bool skipLog
   return Check::Passed;
 }
 
-bool DataMngr::Replace(const Answer& answer, const RewardPack* paid) {
-  if (paid) {  // a price in gems must not hide gems that came with it
+bool DataMngr::Replace(Answer& answer, const RewardPack* paid) {
+  if (answer.overtaken) {  // it must not undo what came since, or the player would pay for that again
+    answer.user = std::make_shared<User>();
+    _newest.json.Read(*answer.user);
+  }
+  if (paid && !answer.overtaken) {  // a price in gems must not hide gems that came with it
     User before = *_user;
     before.gold -= paid->gold;
     before.gem -= paid->gem;

@@ -83,12 +83,23 @@ static void TakeDonations(User& user, const Circle& now) {
 engine::RoutineHandle DataMngr::Post(Request request, Callback callback) {
   const std::string path = std::move(request.path), body = std::move(request.body);
   const Send send = request.send;
-  const auto onAnswer = [this, request = std::move(request),
+  // Who does not see it happen asks again, but wants and pays for it once.
+  const std::string change = request.clearRewards && send != Send::ThreeTries ? path + body : "";
+  if (!change.empty() && !_awaited.insert(change).second)
+    return Tell(callback, false), engine::RoutineHandle();
+  const auto onAnswer = [this, request = std::move(request), change, number = ++_requestCount,
                          callback = std::move(callback)](const std::optional<std::string>& text) {
+    _awaited.erase(change);
     if (request.clearRewards) ClearRewards();
-    Answer answer;
+    Answer answer{.number = number};
     const bool read = ReadAnswer(text, request.about, answer);
-    if (read && request.about == About::ThisPlayer) TakeDonations(*_user, answer.user->circle);
+    if (read && request.about == About::ThisPlayer) {
+      answer.overtaken = number < _newest.number && answer.user->serverTime < _newest.user->serverTime;
+      if (!answer.overtaken) {
+        TakeDonations(*_user, answer.user->circle);
+        if (!answer.user->version.empty()) _newest = answer;
+      }
+    }
     const bool success = read && (!request.needs || Holds(answer, request.needs)) &&
                          (request.merge ? request.merge(answer) : Replace(answer));
     Tell(callback, success);

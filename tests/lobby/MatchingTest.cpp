@@ -4,6 +4,7 @@
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
 #include "lobby/LobbyTest.h"
+#include "lobby/SlowHttp.h"
 #include "race/hud/IngameResult.h"
 #include "race/model/IngameMaker.h"
 
@@ -11,32 +12,6 @@ namespace Veltharn {
 namespace {
 
 using Outgame::Lobby;
-using platform::HttpAnswer;
-
-// Keeps the answers to some requests back until it is told what becomes of them.
-class SlowHttp final : public platform::Http {
- public:
-  explicit SlowHttp(std::unique_ptr<Http> http) : http_(std::move(http)) {}
-  std::shared_ptr<const HttpAnswer> Post(const std::string& address, std::string body) override {
-    auto answer = http_->Post(address, std::move(body));
-    if (slow.empty() || !address.ends_with(slow)) return answer;
-    late_.emplace_back(std::move(answer), std::make_shared<HttpAnswer>());
-    return late_.back().second;
-  }
-  void Update() override { http_->Update(); }
-  void Wait() override { http_->Wait(); }
-  void Let(bool through) {
-    http_->Wait();
-    for (const auto& [real, told] : late_)
-      *told = through ? *real : HttpAnswer{HttpAnswer::NetworkError, 0, {}};
-    late_.clear();
-  }
-  std::string slow;  // the end of their address
-
- private:
-  std::unique_ptr<Http> http_;
-  std::vector<std::pair<std::shared_ptr<const HttpAnswer>, std::shared_ptr<HttpAnswer>>> late_;
-};
 
 class MatchingTest : public LobbyTest {
  protected:

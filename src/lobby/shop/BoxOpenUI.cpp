@@ -82,14 +82,24 @@ COMPONENT(RewardBoxOpenUI)
 COMPONENT(HeroGambleProductionUI)
 COMPONENT(HeroGambleProductionView)
 
+// What the box gave: another answer may come while it opens.
+static std::function<void()> WithRewards(const std::function<void()>& showResult) {
+  return [showResult, rewards = Data().GetRewards()] {
+    Data().SetRewards(rewards);
+    showResult();
+  };
+}
+
 void OutgameController::ShowHeroGambleBoxOpen(int shop_id, bool isShowReroll, bool isCircle) {
-  Show<HeroGambleBoxOpenUI>([=, this] { ShowHeroGambleResult(shop_id, isShowReroll); }, shop_id, isCircle);
+  Show<HeroGambleBoxOpenUI>(WithRewards([=, this] { ShowHeroGambleResult(shop_id, isShowReroll); }), shop_id,
+                            isCircle);
 }
 void OutgameController::ShowItemGambleBoxOpen(int shop_id, bool isShowReroll, bool isTimes) {
-  Show<ItemGambleBoxOpenUI>([=, this] { ShowItemGambleResult(shop_id, isShowReroll, isTimes); }, isTimes);
+  Show<ItemGambleBoxOpenUI>(WithRewards([=, this] { ShowItemGambleResult(shop_id, isShowReroll, isTimes); }),
+                            isTimes);
 }
 void OutgameController::ShowRewardBoxOpen() {
-  Show<RewardBoxOpenUI>([this] { ShowRewardBoxResult(); });
+  Show<RewardBoxOpenUI>(WithRewards([this] { ShowRewardBoxResult(); }));
 }
 
 }  // namespace Veltharn::Outgame
