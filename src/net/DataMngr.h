@@ -370,9 +370,9 @@ class DataMngr : public Mngr<DataMngr> {
   engine::Ref<IDataMngrUI> _ui;
   std::shared_ptr<User> _user = std::make_shared<User>();
   std::vector<Reward> _rewards;
-  engine::RoutineHandle _search;   // for opponents
-  std::set<std::string> _awaited;  // payments and claims without an answer so far
-  int _requestCount = 0;           // tells which was asked first
+  engine::RoutineHandle _search;                         // for opponents
+  std::set<std::string> _awaited;                        // payments and claims without an answer so far
+  int _requestCount = 0;                                 // tells which was asked first
   Answer _newest;                                        // that tells all of the player
   std::optional<std::vector<EmojiSlotData>> _emojiList;  // read on first use
   std::array<int, static_cast<size_t>(LocalNotification::Size)> _noti_identifiers{-1, -1, -1, -1, -1, -1};
