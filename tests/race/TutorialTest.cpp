@@ -1,4 +1,4 @@
-// The two lessons, as a player sees them who does at once what he is told.
+// The two lessons, as players see them.
 #include "bot/WholeRace.h"
 #include "race/hud/ActionInput.h"
 #include "race/hud/IngameUI.h"
@@ -7,6 +7,10 @@
 
 namespace Veltharn::Run {
 namespace {
+
+constexpr double FrameTime = 1.0 / 60;
+
+void RealFrame(WholeRace& race) { race.app.Frame(FrameTime * race.app.time.scale, FrameTime); }
 
 TEST(TutorialTest, EveryTextStandsLongEnoughToBeRead) {
   for (const int lesson : {0, 1}) {
@@ -24,8 +28,7 @@ TEST(TutorialTest, EveryTextStandsLongEnoughToBeRead) {
         race.Frame();
         continue;
       }
-      constexpr double FrameTime = 1.0 / 60;
-      race.app.Frame(FrameTime * race.app.time.scale, FrameTime);
+      RealFrame(race);
       if (label.text.empty()) continue;
       if (label.text != text) {
         EXPECT_GT(read, 1.5) << text;
@@ -38,6 +41,21 @@ TEST(TutorialTest, EveryTextStandsLongEnoughToBeRead) {
     EXPECT_GT(read, 1.5) << text;
     EXPECT_EQ(texts, lesson ? 6 : 10) << text;
   }
+}
+
+TEST(TutorialTest, WaitingForAButtonCostsNothingAndCanBeLeft) {
+  WholeRace race("race/tutorial0", {}, {.mapType = 1});
+  race.Start();
+  float timeScale;
+  while (!Model::TutoHandler::instance().TryGetTimeScale(timeScale)) RealFrame(race);
+  const float x = race.hero().GetPos().x, hp = race.hero().GetHpRatio();
+  for (int i = 0; i < 120 * 60; ++i) RealFrame(race);
+  EXPECT_EQ(race.hero().GetPos().x, x);
+  EXPECT_EQ(race.hero().GetHpRatio(), hp);
+
+  race.match().OnExitClicked();
+  for (int i = 0; i < 60 && !race.IsOver(); ++i) RealFrame(race);
+  EXPECT_TRUE(race.IsOver());
 }
 
 }  // namespace

@@ -208,6 +208,7 @@ float IngameMngr::GetTimeScale() {
   // A race that stands still would never end what slows it down.
   constexpr float MinTimeScale = 0.01f;
   if (IsPaused()) return 0;
+  if (_exitClicked) return 1;  // a lesson that waits has no step in which to end
   Hero* hero = _playEnd ? nullptr : GetHero();
   if (!hero) return 1;
   float scripted;

@@ -1,6 +1,7 @@
 // The phases of a race that its step loop calls, and its end.
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
+#include "engine/Input.h"
 #include "race/hud/ActionInput.h"
 #include "race/hud/IngameUI.h"
 #include "race/model/IngameMngr.h"
@@ -37,7 +38,8 @@ void IngameMngr::ReadInput() {
     }
     if (tuto.IsTutorialOn()) UpdateTimeScale();  // or the rival would leap ahead when slow motion ends
   }
-  const bool pause = std::exchange(_resvPause, false);
+  const bool goOn = IsPaused() && engine::Input::Get().WentDown(engine::Key::Enter);
+  const bool pause = std::exchange(_resvPause, false) || goOn;
   if (std::exchange(_resvRestart, false)) {
     ResetIngame();
     StartIngame();

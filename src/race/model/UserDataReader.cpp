@@ -141,7 +141,16 @@ void UserDataReader::ReadMyEmojis(std::vector<int>& emojis) {
 
 // --- opponents
 
+// A lesson brings its own rival later; only the attack log names him.
+static void ReadTutorialVillain(Setting::AttackLogData& attackLogData) {
+  const int hero_id = Model::TutoHandler::instance().GetEnemyHeroId();
+  if (hero_id <= 0) return;
+  attackLogData.SetCoplayerCount(1);
+  attackLogData.SetCoplayerData(0, UIHelper::GetHeroSprite(hero_id), UIHelper::GetHeroName(hero_id), false);
+}
+
 void UserDataReader::ReadVillainDatas(const Huds& huds, bool teamBattle) {
+  if (IsTutorialOn() && huds.attackLogData) ReadTutorialVillain(*huds.attackLogData);
   const auto dataMngr = DataMngr::instance();
   if (!dataMngr || IsTutorialOn()) return;
   const auto user = dataMngr->user();  // held while its records are read
