@@ -49,7 +49,7 @@ class MatchingTest : public LobbyTest {
   const engine::Node* Card(const std::string& name) {
     const engine::Node* card = nullptr;
     Lobby().Top()->node().Walk(false, [&](const engine::Node& node) {
-      if (node.name == "name" && node.Get<engine::Label>()->text == name) card = node.parent();
+      if (node.name == "nameLabel" && node.Get<engine::Label>()->text == name) card = node.parent();
     });
     return card;
   }
