@@ -21,8 +21,8 @@ class HttpServer final : public httplib::Server {
   }
   int Bind() {  // the port on this machine; negative when there is none
     const int port = bind_to_any_port("127.0.0.1");
-    ::listen(svr_sock_,
-             SOMAXCONN);  // the library lets five wait, and the next one tries again a second later
+    // The library lets five wait, and the next one tries again a second later.
+    ::listen(svr_sock_, SOMAXCONN);
     return port;
   }
 
