@@ -56,7 +56,7 @@ struct Gain {
 };
 
 // More than anybody can reach in one race.
-constexpr int MostPoints = 200'000, MostGold = 5000, MostActs = 1000;
+constexpr int MostPoints = 200'000, MostGold = 10'000, MostActs = 1000;
 
 // No more than the pockets on the track hold.
 std::vector<Gain> Found(const DbStage_Record& track, const std::vector<Gain>& claimed) {

@@ -384,7 +384,7 @@ TEST_F(GameServerTest, CreditsNoMoreThanARaceCanYield) {
                     R"("elements":[{"element_id":5,"count":2000000000},{"element_id":1,"count":9},)"
                     R"({"element_id":14,"count":1},{"element_id":6,"count":-9}],"apply_delay":2000000000)"),
             Answered);
-  EXPECT_LE(got.gold, 6000);
+  EXPECT_LE(got.gold, 11000);
   EXPECT_EQ(Count(5), 9);
   EXPECT_EQ(Count(1) + Count(14) + Count(6), 0);
   EXPECT_LE(got.records[0]->play_point, 200'000);
