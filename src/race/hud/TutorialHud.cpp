@@ -25,10 +25,16 @@ void TutorialHud::HideTalk(bool withoutTween) {
 
 void TutorialHud::UpdateTalkPos(Node* heroViewTr) {
   if (!_talk || !_talk->node().active()) return;
-  if (heroViewTr && heroViewTr->active())
-    Place(_talk->node(), *heroViewTr, _talkOffset);
-  else
-    _talk->Exit();
+  if (!heroViewTr || !heroViewTr->active()) return _talk->Exit();
+  Node& talk = _talk->node();
+  Place(talk, *heroViewTr, _talkOffset);
+  // A jump must not carry it out of the window.
+  constexpr Vec2 Margin{20, 20};
+  const engine::Box window = node().box();
+  const Vec2 low = window.min + Margin - talk.box().min, high = window.max() - Margin - talk.box().max(),
+             place = talk.localPosition().xy();
+  talk.SetLocalPosition(Vec2{std::clamp(place.x, low.x, std::max(low.x, high.x)),
+                             std::clamp(place.y, low.y, std::max(low.y, high.y))});
 }
 
 const TutorialHud::HighlightOffset& TutorialHud::OffsetOf(HighlightType type) const {

@@ -298,10 +298,12 @@ TEST_F(HudTest, StatusBoard) {
 
 TEST_F(HudTest, TutorialPointsAndTalks) {
   Node &parent = Node::Make("parent"), &hero = Node::Make("hero");
+  parent.SetSize({1440, 1080});
   parent.SetPosition(engine::Vec2{100, 0});
   hero.SetPosition(engine::Vec2{50, 20});
   auto& tutorial = parent.Add<TutorialHud>();
   auto& talk = Node::Make("talk", &parent).Add<TutorialTalkingCloudUI>();
+  talk.node().SetSize({560, 170});
   talk.myRtf = &talk.node();
   tutorial._talk = talk;
   tutorial._highlight = Node::Make("highlight", &parent);
@@ -313,6 +315,9 @@ TEST_F(HudTest, TutorialPointsAndTalks) {
   tutorial.ShowTalk(1);
   tutorial.UpdateTalkPos(&hero);
   EXPECT_EQ(talk.node().localPosition().xy(), (engine::Vec2{-50, 120}));
+  hero.SetPosition(engine::Vec2{-2000, 500});
+  tutorial.UpdateTalkPos(&hero);
+  EXPECT_EQ(talk.node().localPosition().xy(), (engine::Vec2{-420, 435}));  // stays in the window
   hero.SetActive(false);
   for (int i = 0; i < 12; ++i) {
     tutorial.UpdateTalkPos(&hero);
