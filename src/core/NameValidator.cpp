@@ -50,6 +50,14 @@ std::u16string CheckKorean(std::u16string text) {
   return text;
 }
 
+Fault FindFault(std::string_view name, std::string_view cleaned) {
+  if (name == cleaned) return None;
+  const std::u16string text = engine::ToUtf16(name);
+  if (std::ranges::any_of(text, engine::IsBlank)) return Blank;
+  if (OnlyWords(text) != text) return Sign;
+  return CheckKorean(text) != text ? KoreanLetter : Word;
+}
+
 std::string RemoveForbiddenWord(std::string_view input) { return Filter(OnlyWords(engine::ToUtf16(input))); }
 
 engine::Routine RemoveForbiddenWord(std::string input, Callback callback) {

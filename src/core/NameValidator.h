@@ -19,6 +19,10 @@ std::string RemoveForbiddenWord(std::string_view input);  // without the step fo
 // For sentences: nothing but the words goes.
 engine::Routine CheckForbiddenWord(std::string input, Callback callback);
 
+// Why a name did not pass, as the text that says so.
+enum Fault { None = 0, Word = 3228, Blank = 31601, Sign = 31602, KoreanLetter = 31603 };
+Fault FindFault(std::string_view name, std::string_view cleaned);
+
 std::u16string FilterWord(const std::vector<std::u16string>& list, std::u16string input);
 std::u16string CheckKorean(std::u16string text);
 

@@ -71,6 +71,8 @@ bool IsLetterMarkOrNumber(char16_t unit) {
   return !U16_IS_SURROGATE(unit) && (U_GET_GC_MASK(unit) & (U_GC_L_MASK | U_GC_M_MASK | U_GC_N_MASK));
 }
 
+bool IsBlank(char16_t unit) { return u_isUWhiteSpace(unit); }
+
 std::u16string RemoveIgnoreCase(std::u16string_view text, std::u16string_view word) {
   std::u16string out;
   while (!word.empty()) {

@@ -16,6 +16,7 @@ std::string CleanUtf8(std::string bytes);
 
 // Halves of surrogate pairs are none of these.
 bool IsLetterMarkOrNumber(char16_t unit);
+bool IsBlank(char16_t unit);
 // Takes out every occurrence, from the left.
 std::u16string RemoveIgnoreCase(std::u16string_view text, std::u16string_view word);
 

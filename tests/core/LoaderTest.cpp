@@ -118,6 +118,20 @@ TEST_F(NameTest, FiltersNames) {
   EXPECT_EQ(Line("cAB, hi"), "c, hi");
 }
 
+TEST_F(NameTest, SaysWhatIsWrongWithAName) {
+  using namespace NameValidator;
+  machine.files["DB/forbidden-eng.txt"] = DbEncoder::Encode("foo");
+  for (const auto& [name, fault] : {std::pair("Runner7", None),
+                                    {"ก้าวไกล", None},
+                                    {"Run ner", Blank},
+                                    {"foo!　", Blank},
+                                    {"foo-1", Sign},
+                                    {"Ann🙂", Sign},
+                                    {"가ㅋ", KoreanLetter},
+                                    {"xFoox", Word}})
+    EXPECT_EQ(FindFault(name, Name(name)), fault) << name;
+}
+
 // With the game's own lists: what players say every day passes, what nobody wants to read doesn't.
 TEST_F(NameTest, KnowsSwearWordsFromNames) {
   for (const char* good :

@@ -27,6 +27,7 @@ class CircleCreateUI : public CircleSettingsUI {
   void Create(const std::string& name, const std::string& description);
 
   SharedObjOnOff::OnOffKey _checking;
+  int _fault = 0;  // of the texts, as the text that names it
 };
 
 class CircleCreateView : public CircleSettingsView<CircleCreateUI> {
@@ -73,21 +74,20 @@ void CircleCreateUI::OnCircleCreate() {
   }
   const std::string name = nameField->text, description = descField->text;
   Request([=, this](auto answer) { StartRoutine(CheckTexts(name, description, answer)); },
-          [=, this] { Create(name, description); }, [] { Warn(UIHelper::GetLocalText(3308)); });
+          [=, this] { Create(name, description); }, [this] { Warn(UIHelper::GetLocalText(_fault)); });
 }
 
 engine::Routine CircleCreateUI::CheckTexts(std::string name, std::string description,
                                            DataMngr::Callback checked) {
   _checking = Data().ui()->ShowRequesting(false);
   co_await engine::NextFrame{};  // shows that it is busy
-  bool good = true;
-  const auto unchanged = [&good](const std::string& typed) {
-    return [&good, typed](const std::string& cleaned) { good = good && cleaned == typed; };
-  };
-  co_await NameValidator::RemoveForbiddenWord(name, unchanged(name));
-  co_await NameValidator::CheckForbiddenWord(description, unchanged(description));
+  co_await NameValidator::RemoveForbiddenWord(
+      name, [&](const std::string& cleaned) { _fault = NameValidator::FindFault(name, cleaned); });
+  co_await NameValidator::CheckForbiddenWord(description, [&](const std::string& cleaned) {
+    if (!_fault && cleaned != description) _fault = 3308;
+  });
   _checking = {};
-  checked(good);
+  checked(!_fault);
 }
 
 void CircleCreateUI::Create(const std::string& name, const std::string& description) {

@@ -33,6 +33,8 @@ class NicknameSettingUI : public ListedPresenter {
  private:
   void Type();  // without a click
   void CheckForbiddenWord(const std::string& name);
+  void Refuse(int text);
+  void Ask(const std::string& name);
   void Send(const std::string& name);
 
   EMode _mode = EMode::First;
@@ -88,34 +90,38 @@ void NicknameSettingUI::Type() { static_cast<NicknameSettingView&>(*_view).Type(
 
 void NicknameSettingUI::OnSubmitNickname(const std::string& name) {
   if (!CanInput() || !CanSubmit(name)) return;
-  const auto confirm = engine::Guard(this, [this, name] {
-    if (IsFirst() || Data().user()->canNameChange()) return CheckForbiddenWord(name);
-    OfferShop(3232, [] { Lobby().HideAccountDetail(); });
-    Exit(false);
-  });
-  Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3330, engine::WithoutTags(name)),
-                        confirm, engine::Guard(this, [this] { Type(); }), true);
+  if (IsFirst() || Data().user()->canNameChange()) return CheckForbiddenWord(name);
+  OfferShop(3232, [] { Lobby().HideAccountDetail(); });
+  Exit(false);
 }
 
 void NicknameSettingUI::CheckForbiddenWord(const std::string& name) {
   requestingKey = Data().ui()->ShowRequesting(false);
+  const auto fault = std::make_shared<int>();
   Request(
-      [this, name](auto answer) {
-        StartRoutine(
-            NameValidator::RemoveForbiddenWord(name, [this, name, answer](const std::string& cleaned) {
-              requestingKey = {};
-              answer(cleaned == name);
-            }));
+      [=, this](auto answer) {
+        StartRoutine(NameValidator::RemoveForbiddenWord(name, [=, this](const std::string& cleaned) {
+          requestingKey = {};
+          *fault = NameValidator::FindFault(name, cleaned);
+          answer(*fault == NameValidator::None);
+        }));
       },
-      [this, name] { Send(name); },
-      [this] {
-        const auto again = engine::Guard(this, [this] {
-          static_cast<NicknameSettingView&>(*_view).InputFieldClear();
-          Type();
-        });
-        Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3228), again,
-                              engine::Guard(this, [this] { Type(); }), true);
-      });
+      [this, name] { Ask(name); }, [this, fault] { Refuse(*fault); });
+}
+
+void NicknameSettingUI::Refuse(int text) {
+  const auto again = engine::Guard(this, [this] {
+    static_cast<NicknameSettingView&>(*_view).InputFieldClear();
+    Type();
+  });
+  Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(text), again,
+                        engine::Guard(this, [this] { Type(); }), true);
+}
+
+void NicknameSettingUI::Ask(const std::string& name) {
+  Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3330, engine::WithoutTags(name)),
+                        engine::Guard(this, [this, name] { Send(name); }),
+                        engine::Guard(this, [this] { Type(); }), true);
 }
 
 void NicknameSettingUI::Send(const std::string& name) {

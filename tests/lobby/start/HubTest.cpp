@@ -44,10 +44,9 @@ TEST_F(HubTest, ANewNameIsCheckedPaidAndShown) {
     EXPECT_EQ(submit->Interactable(), good) << name;
   }
 
-  Type("Not good");  // a space
+  Type("Not good");
   Tap("submitUseGemButton");
-  Tap("confirmButton");
-  ASSERT_TRUE(Until([&] { return Active("confirmButton"); }));
+  EXPECT_EQ(Text("scrollDescLabel"), UIHelper::GetLocalText(31601));  // and no question before
   Tap("confirmButton");
   EXPECT_EQ(Find<engine::InputField>("nicknameField")->text, "");
 
@@ -64,7 +63,6 @@ TEST_F(HubTest, ANewNameIsCheckedPaidAndShown) {
   Tap("nicknameButton");
   Type("Quicker");
   Tap("submitUseGemButton");
-  Tap("confirmButton");
   EXPECT_EQ(Text("scrollDescLabel"), UIHelper::GetLocalText(3232));
   Tap("closeButton");
   EXPECT_TRUE(Text("userNameLabel").starts_with("Quick #"));  // back in the profile

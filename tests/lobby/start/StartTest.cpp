@@ -59,10 +59,11 @@ class StartTest : public LobbyTest {
     Press(engine::Key::Escape);
     EXPECT_TRUE(Shows("NicknameSettingUI"));  // there is no way round it
     auto& field = *const_cast<engine::Node*>(Shown("nicknameField"))->Get<engine::InputField>();
-    for (const char* name : {"Run ner", "Runner"}) {
+    // Written, and the refusal; written, yes, and the welcome.
+    for (const auto& [name, answers] : {std::pair("Run ner", 2), {"Runner", 3}}) {
       engine::Pointer::Get().Focus(&field);
       field.SetText(name);
-      for (int i = 0; i < 3; ++i) {  // written, yes, and the refusal or the welcome
+      for (int i = 0; i < answers; ++i) {
         Press(engine::Key::Enter);
         Until([] { return false; }, 1);
       }
