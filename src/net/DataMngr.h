@@ -94,6 +94,9 @@ class DataMngr : public Mngr<DataMngr> {
     StopRoutines();
     _awaited.clear();
   }
+  // For callbacks that hear of a failure: the server has said no. Otherwise nothing was sent, or no answer
+  // came, and the player may try again.
+  bool IsRefused() const { return _refused; }
 
   // --- choices kept on the device
   int MapTier();  // world of the next race
@@ -307,6 +310,7 @@ class DataMngr : public Mngr<DataMngr> {
     return engine::ToJson(packet);
   }
   bool ReadAnswer(const std::optional<std::string>& text, About about, Answer& answer) const;
+  void Renew(Answer& answer) const;
   static bool Holds(const Answer& answer, const char* key);
 
   // --- merging
@@ -374,6 +378,7 @@ class DataMngr : public Mngr<DataMngr> {
   std::set<std::string> _awaited;                        // payments and claims without an answer so far
   int _requestCount = 0;                                 // tells which was asked first
   Answer _newest;                                        // that tells all of the player
+  bool _refused = false;                                 // while a failure is told
   std::optional<std::vector<EmojiSlotData>> _emojiList;  // read on first use
   std::array<int, static_cast<size_t>(LocalNotification::Size)> _noti_identifiers{-1, -1, -1, -1, -1, -1};
 };

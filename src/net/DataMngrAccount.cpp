@@ -25,7 +25,7 @@ void DataMngr::CompleteTutorial(int tutorial, Callback callback) {
   if (tutorial != _user->tutorial) return Tell(callback, false);
   Post({.path = "/user/tutorial/",
         .body = Body({{"tutorial", tutorial}}),
-        .merge = [this](Answer& a) { return a.user->tutorial != _user->tutorial && Replace(a); }},
+        .merge = [=, this](Answer& a) { return a.user->tutorial != tutorial && Replace(a); }},
        std::move(callback));
 }
 
@@ -36,8 +36,8 @@ void DataMngr::BuyEmoji(int emoji, Callback callback) {
   Post({.path = "/user/emoji/",
         .body = Body({{"emoji", emoji}}),
         .merge =
-            [this](Answer& a) {
-              if (a.user->emoji_flag == _user->emoji_flag) return false;
+            [=, this](Answer& a) {
+              if (!a.user->HasEmoji(emoji)) return false;
               AddNewEmojis(*_user, *a.user);
               return Copy(a, &User::emoji_flag, &User::gem, &User::gold);
             }},

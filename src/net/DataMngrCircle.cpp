@@ -146,7 +146,8 @@ void DataMngr::SetCircleMemberRank(const std::string& user_tag, CircleMembership
   PostCircle("/circle/set_rank/", {{"circle_tag", circle.tag}, {"user_tag", user_tag}, {"rank", rank}},
              std::move(callback), [this, user_tag, rank](Answer& a) {
                const auto changed = a.user->circle.GetCircleMember(user_tag);
-               return changed && changed->rank == rank && CopyCircle(a);
+               const bool done = a.overtaken || (changed && changed->rank == rank);  // or he has gone since
+               return done && CopyCircle(a);
              });
 }
 

@@ -51,6 +51,8 @@ void DataMngr::UserLoginResponse(const std::optional<std::string>& text, const C
     SetServerTime(*answer.user);
     ServerTimeUtil::instance().SetKoreanDayLimit();
     check = UpdateUser(answer.user, true);
+    answer.number = ++_requestCount;
+    _newest = answer;
   }
   if (check == Check::Passed) {
     if (SocialLogined() && _user->social_id.empty()) SocialLogout();
@@ -122,10 +124,6 @@ DataMngr::Check DataMngr::UpdateUser(std::shared_ptr<User> newUser, bool skipLog
 }
 
 bool DataMngr::Replace(Answer& answer, const RewardPack* paid) {
-  if (answer.overtaken) {  // it must not undo what came since, or the player would pay for that again
-    answer.user = std::make_shared<User>();
-    _newest.json.Read(*answer.user);
-  }
   if (paid && !answer.overtaken) {  // a price in gems must not hide gems that came with it
     User before = *_user;
     before.gold -= paid->gold;

@@ -14,8 +14,12 @@ void DataMngr::GetSeasonPassInfo(bool background, Callback callback) {
             [this](Answer& a) {
               SeasonPass pass;
               if (!a.json.Read(pass)) return false;
-              _user->season_pass = std::move(pass);
-              return _user->season_pass.SaveInfo();
+              SeasonPass& own = _user->season_pass;
+              if (a.number < _newest.number && pass.season_num == own.season_num)
+                own.infos = std::move(pass.infos);  // rewards may have been claimed since
+              else
+                own = std::move(pass);
+              return own.SaveInfo();
             },
         .send = SendIn(background),
         .clearRewards = false,

@@ -100,11 +100,43 @@ engine::RoutineHandle DataMngr::Post(Request request, Callback callback) {
         if (!answer.user->version.empty()) _newest = answer;
       }
     }
-    const bool success = read && (!request.needs || Holds(answer, request.needs)) &&
-                         (request.merge ? request.merge(answer) : Replace(answer));
+    const bool carriedOut = read && (!request.needs || Holds(answer, request.needs));
+    if (answer.overtaken) Renew(answer);
+    const bool success = carriedOut && (request.merge ? request.merge(answer) : Replace(answer));
+    _refused = text && !carriedOut;
     Tell(callback, success);
+    _refused = false;
   };
   return StartPostHttp(path, body, onAnswer, send);
+}
+
+// What a newer answer told must not be undone, or the player would pay for it again. Of the older one remain
+// what no other tells, and the thing that it changed, which comes first.
+void DataMngr::Renew(Answer& answer) const {
+  const std::shared_ptr<User> old = std::exchange(answer.user, std::make_shared<User>());
+  User& now = *answer.user;
+  _newest.json.Read(now);
+  now.record = old->record;
+  now.rizude.rankers = old->rizude.rankers;
+  for (const auto& hero : old->heros)
+    if (const auto same = now.GetHero(hero->hero_id)) same->token_gold = hero->token_gold;
+  for (const auto& item : old->items)
+    if (const auto same = now.GetItem(item->item_id)) same->token_gold = item->token_gold;
+
+  const auto keepFirst = [&](auto list, auto id) {
+    const auto& before = old.get()->*list;
+    auto& things = now.*list;
+    if (before.empty()) return;
+    const auto first = std::ranges::find_if(
+        things, [&](const auto& thing) { return std::invoke(id, *thing) == std::invoke(id, *before[0]); });
+    if (first != things.end()) std::rotate(things.begin(), first, first + 1);
+  };
+  keepFirst(&User::heros, &Hero::hero_id);
+  keepFirst(&User::items, &Item::item_id);
+  keepFirst(&User::quests, &Quest::type);
+  keepFirst(&User::best_records, [](const StageBestRecord& best) {
+    return std::tuple(best.tier, best.stage_type, best.map_type, best.hero_id);
+  });
 }
 
 bool DataMngr::ReadAnswer(const std::optional<std::string>& text, About about, Answer& answer) const {

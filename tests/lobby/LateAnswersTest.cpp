@@ -2,6 +2,7 @@
 #include <set>
 #include <thread>
 
+#include "core/DbEncoder.h"
 #include "core/ui/UIHelper.h"
 #include "lobby/LobbyTest.h"
 #include "lobby/SlowHttp.h"
@@ -135,6 +136,40 @@ TEST_F(LateAnswersTest, AnAnswerThatGetsLostIsToldAndNothingElse) {
   }
 }
 
+// The same player has been there before, in another window.
+TEST_F(LateAnswersTest, ARefusedClaimIsToldAndLeadsHome) {
+  constexpr int Speed = 1, Tier = 1, Map = 1, Hero = 1, First = 1;
+  int done = 0;
+  const auto count = [&](bool success) { done += success; };
+  Data().StartStage(Speed, Tier, Map, Hero, false, count, true);
+  ASSERT_TRUE(Until([&] { return done == 1; }));
+  const std::string race = Lobby().ingameDataTool()->GetRecordTag();
+  Data().ResultSoloStage(race, Tier, Speed, Map, Hero, First, "run", nullptr, 0, count);
+  ASSERT_TRUE(Until([&] { return done == 2; }));
+  Me().rizude.past_ranking = 1;  // so this window believes
+
+  const auto showResult = [&] {
+    Lobby().ShowSoloMatchingResult(
+        std::make_shared<IngamePlayData>(IngamePlayData{.tag = race, .stageType = Speed, .mapType = Map}));
+  };
+  const std::tuple<const char*, const char*, std::function<void()>> claims[]{
+      {"/rizude/reward/", "confirmButton", [] { Lobby().ShowRizUdeLeagueReward(); }},
+      {"/stage/reward/", "confirmedButton", showResult},
+      {"/user/season_reward/", "confirmButton", [] { Lobby().ShowSeasonReward(); }}};
+  for (const auto& [path, button, show] : claims) {
+    SCOPED_TRACE(path);
+    show();
+    const SimpleJsonPair claim[]{{"tag", Me().tag}, {"cert", Me().cert}, {"record_tag", race}};
+    const auto elsewhere = services.http->Post(platform::WithPath(services.settings.server, path),
+                                               DbEncoder::Encode(SimpleJson(claim)));
+    Tap(button);
+    EXPECT_TRUE(Until([&] { return Text("scrollDescLabel") == UIHelper::GetLocalText(31600); }));
+    EXPECT_TRUE(GoesHome()) << Top();
+    ExpectTruth();
+  }
+  EXPECT_TRUE(Me().records.back()->rewarded);
+}
+
 // Claims a quest, leaves, and pays for something else meanwhile.
 TEST_F(LateAnswersTest, AnOlderAnswerDoesNotUndoANewerOne) {
   const auto level = [](int hero) { return Me().GetHero(hero)->GetLevel(); };
@@ -165,6 +200,54 @@ TEST_F(LateAnswersTest, AnOlderAnswerDoesNotUndoANewerOne) {
     EXPECT_EQ(gained, 0);  // what was paid is no reward
     EXPECT_EQ(level(hero), before + 1);
     EXPECT_EQ(Data().GetUserQuest(Heroes)->current_step(), step + 1);
+    ExpectTruth();
+  }
+}
+
+TEST_F(LateAnswersTest, OlderAnswersAboutSingleThingsDoNotUndoANewerOne) {
+  constexpr int Hero = 12, Emoji = 2;
+  for (const bool whole : {false, true}) {
+    SCOPED_TRACE(whole);
+    int done = 0, tokens = 0;
+    const auto count = [&](bool success) { done += success; };
+    const int other = 6 + whole;
+    const auto level = [=] { return Me().GetHero(other)->GetLevel(); };
+    http->slow = "/";
+    const std::function<void()> changes[]{
+        [&] { Data().HeroLevelUp(3 + whole, count); },
+        [&] { Data().ItemLevelUp(3 + whole, count); },
+        [&] { Data().HeroSkillLevelUp(1 + whole, count); },
+        [&] {
+          Data().BuyElement({{5, 1}}, true, count);
+        },
+        [&] {
+          Data().SellElement({{6, 1}}, count);
+        },
+        [&] { Data().BuyRoomItem(1, whole, count); },
+        [&] {
+          Data().MileageToHeroToken(Hero, 1, [&](bool success) {
+            count(success);
+            for (const Reward& reward : Data().GetRewards())
+              if (reward.type() == RewardType::HeroToken && reward.id() == Hero) tokens += reward.count();
+          });
+        },
+        [&] { whole ? Data().GetTimeReward(false, count) : Data().BuyEmoji(Emoji, count); }};
+    for (const auto& change : changes) change();
+    ASSERT_EQ(http->held(), std::size(changes));
+    http->Wait();
+    http->slow.clear();
+    std::this_thread::sleep_for(std::chrono::milliseconds(1100));  // answers bear the second
+    const int before = level(), gems = Me().gem;
+    Data().HeroLevelUp(other, {});
+    ASSERT_TRUE(Until([&] { return level() == before + 1; }));
+    if (whole) {
+      Data().Buy(51, {});
+      ASSERT_TRUE(Until([&] { return Me().gem != gems; }));
+    }
+    http->Let(true);
+    EXPECT_TRUE(Until([&] { return done == std::ssize(changes); })) << done;
+    EXPECT_EQ(level(), before + 1);
+    EXPECT_EQ(tokens > 0, !whole);  // told once
     ExpectTruth();
   }
 }

@@ -2,9 +2,8 @@
 
 #include <algorithm>
 
-#include "core/ui/UIHelper.h"
 #include "engine/ui/Canvas.h"
-#include "lobby/framework/OutgameController.h"
+#include "lobby/framework/LobbyScreen.h"
 
 namespace Veltharn::Outgame {
 
@@ -49,6 +48,18 @@ bool Presenter::CanSend() const {
   for (const Node* around = screen->parent(); around; around = around->parent())
     if (around->Get<Presenter>()) screen = around;
   return CanInput() && std::ranges::none_of(screen->Collect<Presenter>(), &Presenter::_waitResponse);
+}
+
+void Presenter::LeaveIfRefused() {
+  if (!Data().IsRefused()) return;
+  Request([](auto answer) { Data().UserLogin(answer); },
+          [this] {
+            Exit(false);
+            Data().CheckPoint();
+            Lobby().Redraw();
+            Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(31600), {}, true);
+            SoundMngr::instance()->PlaySound(SoundType::Warning);
+          });
 }
 
 static engine::Routine Repeat(float seconds, std::function<void()> call) {

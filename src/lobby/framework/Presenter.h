@@ -92,6 +92,10 @@ class Presenter : public engine::Component {
     });
   }
 
+  // For a claim that alone leads out of a screen, when it fails: if the server has refused it, what the game
+  // knows is old. The player is told, all that he has is fetched anew, and the screen closes.
+  void LeaveIfRefused();
+
   // While active: now and then again; once, later.
   void Every(float seconds, std::function<void()> call);
   engine::RoutineHandle After(float seconds, std::function<void()> call);

@@ -13,12 +13,13 @@ class RizUdeLeagueRewardUI : public ListedPresenter {
  public:
   void Exit(bool) override { Close(); }
   void OnRewardReceive() {
-    if (!Data().user()->rizude.CanGetSeasonReward()) return;
+    if (!Data().user()->rizude.CanGetSeasonReward()) return Exit(false);
     Request([](auto answer) { Data().GetRizUdeReward(answer); },
             [this] {
               OutgameHelper::ShowRecieveParticle(Lobby().node(), [] { Lobby().UpdateLobby(); });
               if (CanInput()) Exit(false);
-            });
+            },
+            [this] { LeaveIfRefused(); });
   }
 };
 

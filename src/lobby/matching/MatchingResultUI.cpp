@@ -155,7 +155,8 @@ void MatchingResultUI::Claim(bool ad) {
         OutgameHelper::ShowRecieveParticle(node(), [] { Lobby().UpdateLobby(); });
         Records().SaveLastReadRecordApplyTime(tag);
         Leave();
-      });
+      },
+      [this] { LeaveIfRefused(); });
 }
 
 // Stays a moment, so that impatient taps don't reach what lies beneath.

@@ -93,7 +93,7 @@ class MileageDetailUI : public ListedPresenter {
   void UseMileage() {
     Request([this](auto answer) { Kind::Exchange(_selectedId, _useMileageAmount, answer); },
             [this] {
-              Kind::ShowResult();
+              if (!Data().GetRewards().empty()) Kind::ShowResult();
               Choose(0);
               Lobby().Redraw();
             });

@@ -9,12 +9,14 @@ class SeasonRewardUI : public ListedPresenter {
  public:
   void Exit(bool) override { Close(); }
   void OnRewardReceive() {
+    if (!Data().user()->CanGetSeasonReward()) return Exit(false);
     Request([](auto answer) { Data().GetSeasonReward(answer); },
             [this] {
               if (!Data().GetRewards().empty())
                 OutgameHelper::ShowRecieveParticle(node(), [] { Lobby().UpdateLobby(); });
               Exit(false);
-            });
+            },
+            [this] { LeaveIfRefused(); });
   }
 };
 
