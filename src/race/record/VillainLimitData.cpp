@@ -1,13 +1,12 @@
 #include "race/record/VillainLimitData.h"
 
+#include "core/tables/DbStage.h"
 #include "net/DataMngr.h"
 #include "race/setup/IngameSetting.h"
 
 namespace Veltharn::Run::Tool {
 
 namespace {
-
-constexpr int RizUdeTier = 1001;
 
 struct Row {
   int tier, pointMin, pointMax;
@@ -17,7 +16,7 @@ constexpr Row Rows[] = {
     {1, 0, 200, 0.75f, 0.85f, 0.75f, 0.85f},
     {2, 200, 1000, 0.85f, 0.95f, 0.85f, 0.95f},
     {3, 1000, 2000, 0.95f, 1, 0.95f, 1},
-    {RizUdeTier, 0, 2000, 0.9f, 1, 0.85f, 1},
+    {DbStage::RIZUDE_MAP_TIER, 0, 2000, 0.9f, 1, 0.85f, 1},
 };
 
 }  // namespace
@@ -32,9 +31,11 @@ void VillainLimitData::Init(Setting::IngameSetting* ingameSetting) {
   if (const IngameDataTool* races = dataMngr->Races()) SetRizUdePoint(races->RizUdeRealPoint());
 }
 
-void VillainLimitData::SetTierPoint(int tier, int point) { SetRow(tier < RizUdeTier ? tier : 0, point); }
+void VillainLimitData::SetTierPoint(int tier, int point) {
+  SetRow(tier < DbStage::RIZUDE_MAP_TIER ? tier : 0, point);
+}
 
-void VillainLimitData::SetRizUdePoint(int point) { SetRow(RizUdeTier, point); }
+void VillainLimitData::SetRizUdePoint(int point) { SetRow(DbStage::RIZUDE_MAP_TIER, point); }
 
 void VillainLimitData::SetRow(int tier, int point) {
   Clear();
