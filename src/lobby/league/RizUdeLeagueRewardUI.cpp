@@ -49,21 +49,24 @@ class RizUdeLeagueRewardView : public ViewOf<RizUdeLeagueRewardUI> {
 // What some places bring.
 class RizUdeLeagueRewardInfoItemUI : public Presenter {
  public:
-  bool Enter(int itemId, bool) override {
+  bool Enter(int itemId, int index, bool) {
     _itemId = itemId;
+    _index = index;
     return Open();
   }
   int ItemId() const { return _itemId; }
+  bool IsActiveFrame() const { return _index % 2 == 1; }
 
  private:
-  int _itemId = 0;
+  int _itemId = 0, _index = 0;  // counted from 1
 };
 
 class RizUdeLeagueRewardInfoItemView : public ViewOf<RizUdeLeagueRewardInfoItemUI> {
  public:
   Ref<UiLabel> rankLabel, gemCountLabel, dustCountLabel;
   Ref<Image> emblemBackImage, emblemHeroImage;
-  FIELDS(View, rankLabel, gemCountLabel, dustCountLabel, emblemBackImage, emblemHeroImage)
+  Ref<Node> frameObject;
+  FIELDS(View, rankLabel, gemCountLabel, dustCountLabel, emblemBackImage, emblemHeroImage, frameObject)
 
   void UpdateUI() override {
     const int id = _presenter->ItemId();
@@ -73,6 +76,7 @@ class RizUdeLeagueRewardInfoItemView : public ViewOf<RizUdeLeagueRewardInfoItemU
     dustCountLabel->SetText(RewardText(id, DbRizUdeReward_Int::dust));
     emblemBackImage->SetSprite(UIHelper::GetEmblemBackFrame(id));
     emblemHeroImage->SetSprite(UIHelper::GetEmblemHeroIcon(Data().user()->rizude.league_hero));
+    frameObject->SetActive(_presenter->IsActiveFrame());
   }
 };
 
@@ -82,7 +86,11 @@ class RizUdeLeagueRewardInfoUI : public ListedPresenter {
   Ref<Node> content;
   FIELDS(Presenter, itemTemplate, content)
 
-  void UpdateUI() override { _uiDic.Set(itemTemplate, content, DbRizUdeReward::instance().GetKeys()); }
+  void UpdateUI() override {
+    int index = 0;
+    _uiDic.Set(itemTemplate, content, DbRizUdeReward::instance().GetKeys(),
+               [&](RizUdeLeagueRewardInfoItemUI& row, int id) { row.Enter(id, ++index, false); });
+  }
 
  private:
   RowSet<int, RizUdeLeagueRewardInfoItemUI> _uiDic;

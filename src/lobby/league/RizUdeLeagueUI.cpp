@@ -33,6 +33,7 @@ class RizUdeLeagueRankItemUI : public Presenter {
     else
       Close();
   }
+  bool IsOdd() const { return _itemId % 2 == 1; }
   std::shared_ptr<RizUde_League_Player> Model() const {
     const auto& rankers = Data().user()->rizude.rankers;
     return _itemId < std::ssize(rankers) ? rankers[_itemId] : nullptr;
@@ -46,9 +47,9 @@ class RizUdeLeagueRankItemView : public ViewOf<RizUdeLeagueRankItemUI> {
  public:
   Ref<UiLabel> rankLabel, nameLabel, scoreLabel;
   Ref<Image> rankImage, emblemHeroImage, emblemBackFrameImage, flagImage;
-  Ref<Node> myObject;
+  Ref<Node> backFrameObj, myObject;
   FIELDS(View, rankLabel, nameLabel, scoreLabel, rankImage, emblemHeroImage, emblemBackFrameImage, flagImage,
-         myObject)
+         backFrameObj, myObject)
 
   void UpdateUI() override {
     const auto player = _presenter->Model();
@@ -62,6 +63,7 @@ class RizUdeLeagueRankItemView : public ViewOf<RizUdeLeagueRankItemUI> {
     emblemHeroImage->SetSprite(UIHelper::GetEmblemHeroIcon(user.rizude.past_hero));
     emblemBackFrameImage->SetSprite(UIHelper::GetEmblemBackFrame(player->reward_id()));
     ShowSprite(flagImage, UIHelper::GetCountryIcon(player->GetCountry()));
+    backFrameObj->SetActive(_presenter->IsOdd());
     myObject->SetActive(player->tag == user.tag);
   }
 };
@@ -103,9 +105,7 @@ class RizUdeLeagueUI : public ListedPresenter {
  private:
   void RequestBannerSprite();
   void CheckRankingInfoUpdate();
-  void ShowRanking() {
-    _infiniteScroll->UpdateItemData(std::min<int>(std::ssize(League().rankers), MAX_RANK_COUNT));
-  }
+  void ShowRanking() { _infiniteScroll->Get<RankItemControllerLimited>()->OnPostSetupItems(); }
 
   std::shared_ptr<ManagedSprite> _bannerSprite;
   int _lastRankingSeasonNumber = 0, _lastRankingUpdateTime = 0;
@@ -160,13 +160,13 @@ int RankItemControllerLimited::MaxSize() const {
   return std::min<int>(std::ssize(RizUdeLeagueUI::League().rankers), max);
 }
 void RankItemControllerLimited::OnPostSetupItems() {
-  constexpr float Margin = 10;
   const Ref<InfiniteScroll> list = Get<InfiniteScroll>();
   list->onUpdateItem.Set(this, [this](int itemCount, Node& row) { OnUpdateItem(itemCount, row); });
   if (const Ref<engine::ScrollView> window = node().parent()->Get<engine::ScrollView>())
     window->movement = engine::ScrollMovement::Clamped;
-  const float pitch = list->itemPrototype->size().y + list->gap;
-  node().SetSize({node().size().x, Margin + pitch * static_cast<float>(MaxSize())});
+  list->UpdateItemData(MaxSize());
+  constexpr float Margin = 10;
+  node().SetSize(node().size() + Vec2{0, Margin});
 }
 void RankItemControllerLimited::OnUpdateItem(int itemCount, Node& row) const {
   const bool shown = itemCount >= 0 && itemCount < MaxSize();
@@ -176,8 +176,6 @@ void RankItemControllerLimited::OnUpdateItem(int itemCount, Node& row) const {
 
 void RizUdeLeagueUI::Activated() {
   RequestBannerSprite();
-  _infiniteScroll->onUpdateItem.Set(
-      this, [](int idx, Node& row) { row.Get<RizUdeLeagueRankItemUI>()->UpdateItem(idx); });
   CheckRankingInfoUpdate();
   Every(1, [this] { UpdateUI(); });
   if (LocalPrefs().GetInt(LocalPrefsKey::isUserRizUdeForceQuitKey) > 0) {
