@@ -113,9 +113,10 @@ class MileageDetailView : public ViewOf<P> {
   Ref<ClickButton> confirmButton, decreaseButton, increaseButton, infoButton;
   Ref<ExitButton> cancelButton, backgroundButton;
   Ref<Node> unselectedGroup, selectedGroup, arrowObject;
+  std::vector<Ref<Node>> rarityLabels;  // by grade
   FIELDS(View, epicTokenLabel, levelLabel, tokenCountLabel, tokenIcoImage, cardImage, mileageGauge,
          changeLevelGauge, mileageUseAmountLabel, confirmButton, decreaseButton, increaseButton, infoButton,
-         cancelButton, backgroundButton, unselectedGroup, selectedGroup, arrowObject)
+         cancelButton, backgroundButton, unselectedGroup, selectedGroup, arrowObject, rarityLabels)
 
   void Initialized() override {
     this->ExitBy(cancelButton, backgroundButton);
@@ -132,6 +133,7 @@ class MileageDetailView : public ViewOf<P> {
     unselectedGroup->SetActive(id < 1);
     selectedGroup->SetActive(id > 0);
     cardImage->SetSprite(UIHelper::GetCardFrame(grade));
+    ShowGrade(rarityLabels, grade);
     levelLabel->SetText(UIHelper::GetLevelText(own ? own->GetLevel() : 1, 41));
     tokenIcoImage->SetSprite(Kind::TokenSprite(grade));
     ShowRate(epicTokenLabel, 3);
