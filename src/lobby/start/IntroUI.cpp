@@ -1,7 +1,6 @@
 #include "engine/Tween.h"
 #include "engine/VideoPlayer.h"
 #include "lobby/framework/LobbyScreen.h"
-#include "lobby/start/TitleUI.h"
 
 namespace Veltharn::Outgame {
 
@@ -15,12 +14,12 @@ class IntroUI : public Presenter {
   FIELDS(Presenter, videoPlayer, videoImage, fadeImage, fadeDuration)
 
   void OnSkip() { Exit(false); }
-  void OnFrame() override {  // only newcomers see more of it than the title needs to get ready
-    if (Lobby().Screen<TitleUI>()->IsReady()) Exit(false);
-  }
 
  protected:
-  void Activated() override { StartRoutine(Play()); }
+  void Activated() override {
+    SoundMngr::instance()->StopBgm();  // after an error in the hub; the movie has music of its own
+    StartRoutine(Play());
+  }
   void Release() override {
     engine::StopTweens(fadeImage.get());
     fadeImage->color = {0, 0, 0, 1};

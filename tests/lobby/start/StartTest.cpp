@@ -78,12 +78,15 @@ class StartTest : public LobbyTest {
 TEST_F(StartTest, ANewcomerComesHomeWithANameAndNextTimeWithOneTap) {
   BecomePlayer();
   Lobby().Restart();
-  ASSERT_TRUE(Reaches("TitleUI", 1));  // he knows the movie
+  EXPECT_FALSE(Reaches("TitleUI", 5));  // the movie takes its time
+  EXPECT_FALSE(SoundMngr::instance()->bgm->isPlaying());
+  ASSERT_TRUE(Reaches("TitleUI"));
   EXPECT_FALSE(Shows("MainLobbyUI"));
   Until([] { return false; }, 1);
   Press(engine::Key::Enter);
   EXPECT_TRUE(Shows("MainLobbyUI"));
   EXPECT_FALSE(Shows("TitleUI"));
+  EXPECT_TRUE(SoundMngr::instance()->bgm->isPlaying());
 }
 
 // The box gives him a missile, and the missile the lead.
@@ -132,7 +135,8 @@ TEST_F(StartTest, EveryTroubleIsToldAndHasAWayOn) {
     EXPECT_EQ(Text("scrollDescLabel"), text ? UIHelper::GetLocalText(text) : "HTTP Error");
     http.fault = {};
     Press(engine::Key::Enter);  // starts anew
-    ASSERT_TRUE(Reaches("TitleUI", 1));
+    Press(engine::Key::Enter);  // skips the movie
+    ASSERT_TRUE(Shows("TitleUI"));
     Until([] { return false; }, 1);
     Press(engine::Key::Enter);
     EXPECT_TRUE(Shows("MainLobbyUI"));
