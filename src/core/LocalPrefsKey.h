@@ -15,6 +15,10 @@ inline constexpr Key userEmojiKey = "EMOJI_0";                     // the emotic
 inline constexpr Key krTermsOfServiceKeyName = "KR_TERMS_AGREED";  // stays with the device
 inline constexpr Key practiceKeyName = "USER_PRACTICE";
 
+// --- a developer's choices; they stay with the device
+inline constexpr Key developStageTypeKeyName = "Develop_Stage_Type";  // track of the next race
+inline constexpr Key developRizUdeTypeKeyName = "Develop_RizUde_Type";
+
 // --- what the player has seen or done
 inline constexpr Key tierChangeKey = "USER_TIER_CHANGE";  // tier last announced
 inline constexpr Key userRunFirstAppKey = "USER_FIRST_RUN";

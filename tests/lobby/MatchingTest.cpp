@@ -136,6 +136,26 @@ TEST_F(MatchingTest, PracticeNeedsNoMatching) {
   EXPECT_TRUE(DataMngr::instance()->user()->records.back()->IsPractice());
 }
 
+TEST_F(MatchingTest, DevelopersChooseTheTrack) {
+  SignIn();
+  Lobby().ShowModeSelect();
+  EXPECT_FALSE(Shown("type"));
+  Lobby().isSelectStageActivate = true;
+  for (const auto& [show, track] : {std::pair(&Outgame::OutgameController::ShowSoloMatching, 2),
+                                    {&Outgame::OutgameController::ShowTeamMatching, 3},
+                                    {&Outgame::OutgameController::ShowPracticeMatching, 1}}) {
+    SCOPED_TRACE(track);
+    Lobby().ExitAllOutgameUI();
+    Lobby().ShowModeSelect();
+    Tap("type", track - 1);
+    (Lobby().*show)();
+    ASSERT_TRUE(Until([&] { return Racing(); }, 30));
+    EXPECT_EQ(app.Find<Run::Control::IngameMaker>()->GetIngameSetting()->GetMapType(), track);
+    Lobby().UnloadStage({});
+    ASSERT_TRUE(Until([&] { return InLobby() && Lobby().Top(); }));
+  }
+}
+
 TEST_F(MatchingTest, StartingOverClosesTheResultToo) {
   SignIn();
   Lobby().ShowSoloMatchingResult(std::make_shared<IngamePlayData>());

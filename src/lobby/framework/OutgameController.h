@@ -28,8 +28,9 @@ class OutgameController : public Mngr<OutgameController>,
   Ref<SharedObjOnOff> sharedObj;  // the busy indicator
   Ref<IngameSceneMngr> _ingameSceneMngr;
   Ref<SpriteParticleSystem> spriteParticleSystem;
-  std::vector<Ref<Node>> _tutorials;  // pointers for the first steps of the guide
-  FIELDS(Component, sharedObj, _ingameSceneMngr, spriteParticleSystem, _tutorials)
+  std::vector<Ref<Node>> _tutorials;   // pointers for the first steps of the guide
+  bool isSelectStageActivate = false;  // for developers: tracks are chosen, not drawn
+  FIELDS(Component, sharedObj, _ingameSceneMngr, spriteParticleSystem, _tutorials, isSelectStageActivate)
 
   // --- screens that are open, the highest first; of one layer, the one that came first
   void Push(Presenter& screen);
@@ -127,6 +128,12 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowLoading();
   void HideLoading();
 
+  // --- a developer's choices, kept on the device; 0 is none
+  static int SelectStageType();  // the track
+  static void SetSelectStageType(int mapType);
+  static int SelectRizUdeStageType();
+  static void SetSelectRizUdeStageType(int stageType);
+
   // --- races. Loading one gives false when there is no such scene; nothing happens then.
   bool LoadStage(bool practice, bool teamBattle, int stageType, int mapTier, int mapType, Action onFinished);
   bool LoadRizUdeStage(bool teamBattle, int stageType, int mapTier, int mapType, Action onFinished);
@@ -134,6 +141,7 @@ class OutgameController : public Mngr<OutgameController>,
   void UnloadStage(Action onFinished, bool rizUde = false);
   void SetMatchingFinished(bool onOff);  // a race that has loaded may begin
   static bool IsRacing();                // then the lobby shows nothing but dialogs
+  int NextMapType() const;               // a track outside the league: any, or the developer's choice
   IngameDataTool* ingameDataTool() override { return &_ingameDataTool; }
   void ShowHeroDeckConfig(int tabIndex);
   void HideHeroDeckConfig();

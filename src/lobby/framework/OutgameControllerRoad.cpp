@@ -147,6 +147,23 @@ void OutgameController::UnloadStage(Action onFinished, bool rizUde) {
   _ingameSceneMngr->UnloadStage(std::move(onFinished));
 }
 void OutgameController::SetMatchingFinished(bool onOff) { _ingameSceneMngr->SetMatchingFinished(onOff); }
+
+int OutgameController::NextMapType() const {
+  return isSelectStageActivate ? std::max(SelectStageType(), 1) : engine::App::Get().random.Range(1, 4);
+}
+int OutgameController::SelectStageType() {
+  return LocalPrefs().GetInt(LocalPrefsKey::developStageTypeKeyName);
+}
+void OutgameController::SetSelectStageType(int mapType) {
+  LocalPrefsHelper::instance().SetInt(LocalPrefsKey::developStageTypeKeyName, mapType);
+}
+int OutgameController::SelectRizUdeStageType() {
+  return LocalPrefs().GetInt(LocalPrefsKey::developRizUdeTypeKeyName);
+}
+void OutgameController::SetSelectRizUdeStageType(int stageType) {
+  LocalPrefsHelper::instance().SetInt(LocalPrefsKey::developRizUdeTypeKeyName, stageType);
+}
+
 bool OutgameController::IsRacing() {
   engine::App& app = engine::App::Get();
   return &app.activeScene() != app.scenes().front().get();

@@ -19,7 +19,7 @@ class MatchingView : public ViewOf<MatchingUI> {
   }
   void UpdateUI() override {
     hero->Show(_presenter->HeroId(), Data().user()->GetCountry());
-    stageFrameImage->SetSprite(UIHelper::GetModeMiniFrame(_presenter->Place()));
+    stageFrameImage->SetSprite(UIHelper::GetModeMiniFrame(_presenter->MapTier()));
     matchTypeNameLabel->SetText(_presenter->MatchTypeName());
     stageNameLabel->SetText(_presenter->StageName());
     timeLabel->SetText(UIHelper::GetRestTimeText(_presenter->ElapsedTime()));
@@ -50,10 +50,13 @@ void MatchingUI::Activated() {
   Lobby().SetMatchingFinished(false);
   StartRoutine(UpdateMatchUser());
 
-  engine::Random& random = engine::App::Get().random;
-  const std::vector<int> maps = _rules.league ? Data().user()->rizude.maps() : std::vector{1, 2, 3};
-  if (maps.empty()) return;
-  _randomMapType = maps[random.Range(0, static_cast<int>(maps.size()))];
+  if (_rules.league) {
+    const std::vector<int> maps = Data().user()->rizude.maps();
+    if (maps.empty()) return;
+    _randomMapType = maps[engine::App::Get().random.Range(0, static_cast<int>(maps.size()))];
+  } else {
+    _randomMapType = Lobby().NextMapType();
+  }
   UpdateUI();
   const auto answer = engine::Guard(this, [this](bool success) { OnFound(success); });
   if (_rules.league)

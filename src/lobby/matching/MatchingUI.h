@@ -20,10 +20,7 @@ class MatchingUI : public ListedPresenter {
   void Cancel();
 
   int StageType() const { return _rules.league ? Data().user()->rizude.stage_type : Data().StageType(); }
-  int MapTier() const { return _rules.league ? LeagueTier : Data().MapTier(); }
-  int Place() const {
-    return _rules.league ? DbStage::RIZUDE_MAP_TIER : MapTier();
-  }  // whose picture is shown
+  int MapTier() const { return _rules.league ? DbStage::RIZUDE_MAP_TIER : Data().MapTier(); }
   std::string MatchTypeName() const;
   std::string StageName() const;
   int HeroId() const;
@@ -36,7 +33,6 @@ class MatchingUI : public ListedPresenter {
   void Release() override;
 
  private:
-  static constexpr int LeagueTier = 1001;
   void OnFound(bool success);
   engine::Routine UpdateMatchUser();
   void StartStage();

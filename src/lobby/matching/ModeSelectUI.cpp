@@ -94,6 +94,10 @@ class ModeSelectUI : public ListedPresenter {
     _selectStage = IsOpen() ? stage : DbStageType::defaultStagetType;
     UpdateUI();
   }
+  void SetDevelopStageType(int tab) {
+    Lobby().SetSelectStageType(tab + 1);
+    UpdateUI();
+  }
   void OnModeConfirmed() {
     if (!IsOpen()) return;
     LocalPrefsHelper::instance().SetInt(LocalPrefsKey::mapTierKeyName, _currentMapIdx);
@@ -125,9 +129,10 @@ class ModeSelectView : public ViewOf<ModeSelectUI> {
   Ref<UiTimeLabel> timeLabel;
   Ref<ClickButton> selectButton, tierInfoButton, itemInfoButton, speedInfoButton, prevButton, nextButton;
   Ref<ExitButton> backButton;
-  Ref<TabHandler> tabHandler;  // in the order of the modes' numbers
+  Ref<TabHandler> tabHandler;   // in the order of the modes' numbers
+  Ref<TabHandler> typeHandler;  // the world's tracks, for developers
   FIELDS(View, timeLabel, selectButton, tierInfoButton, itemInfoButton, speedInfoButton, prevButton,
-         nextButton, backButton, tabHandler)
+         nextButton, backButton, tabHandler, typeHandler)
 
   void Initialized() override {
     ExitBy(backButton);
@@ -138,9 +143,12 @@ class ModeSelectView : public ViewOf<ModeSelectUI> {
     Click(itemInfoButton, [](ModeSelectUI&) { Lobby().ShowItemModeDetail(); });
     Click(speedInfoButton, [](ModeSelectUI&) { Lobby().ShowSpeedModeDetail(); });
     On(tabHandler->onNotify, [this](int stage) { _presenter->OnItemSelected(stage); });
+    On(typeHandler->onNotify, [this](int tab) { _presenter->SetDevelopStageType(tab); });
   }
   void UpdateUI() override {
     tabHandler->UpdateUI(_presenter->Stage());
+    typeHandler->node().SetActive(Lobby().isSelectStageActivate);
+    typeHandler->UpdateUI(Lobby().SelectStageType() - 1);
     selectButton->SetInteractable(_presenter->IsOpen());
     prevButton->node().SetActive(_presenter->World() > 1);
     nextButton->node().SetActive(_presenter->World() < ModeSelectUI::MapLength());

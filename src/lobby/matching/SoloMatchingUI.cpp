@@ -20,7 +20,7 @@ class PracticeMatchingUI : public ListedPresenter {
   void Activated() override {
     Lobby().SetMatchingFinished(false);
     Lobby().ShowLoading();
-    const int mapType = engine::App::Get().random.Range(1, 4);
+    const int mapType = Lobby().NextMapType();
     Request(
         [=](auto answer) { Data().GetStageRecords(Data().StageType(), Data().MapTier(), mapType, answer); },
         [=, this] { StartStage(mapType); }, [this] { Cancel(); });
