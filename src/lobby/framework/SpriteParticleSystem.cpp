@@ -105,7 +105,7 @@ void SpriteParticleSystem::SpreadParticles(RewardType rewardType, const Ref<Node
     particle.Get<Image>()->SetSprite(sprite);
     particle.node().SetAnchored(start);
     const float time = random.Range(move.absorbTimeMin, move.absorbTimeMax);
-    const Vec2 spread(random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f));
+    const Vec2 spread{random.Range(-0.5f, 0.5f), random.Range(-0.5f, 0.5f)};
     particle.Fly(start + spread * move.spreadRange, move.spreadTime, target, time);
     if (!first || time < soonest) first = particle, soonest = time;
     if (!last || time > latest) last = particle, latest = time;

@@ -1,4 +1,4 @@
-#include <ranges>
+#include <numeric>
 
 #include "core/LocalPrefsHelper.h"
 #include "core/LocalPrefsKey.h"
@@ -34,16 +34,16 @@ class BadgeChangeUI : public ListedPresenter {
     return Presenter::Enter(forced);
   }
   void UpdateUI() override {
-    constexpr int Badges = 10;
-    _uiDic.Set(itemTemplate, contentRect, std::views::iota(1, Badges + 1),
-               [this](BadgeIconItemUI& row, int id) {
-                 row.onSelected.Set(this, [this](int chosen) {
-                   _selectedBadgeId = chosen;
-                   UpdateUI();
-                 });
-                 row.Enter(id, false);
-                 row.SetActiveFrame(id == _selectedBadgeId);
-               });
+    std::vector<int> badges(10);
+    std::iota(badges.begin(), badges.end(), 1);
+    _uiDic.Set(itemTemplate, contentRect, badges, [this](BadgeIconItemUI& row, int id) {
+      row.onSelected.Set(this, [this](int chosen) {
+        _selectedBadgeId = chosen;
+        UpdateUI();
+      });
+      row.Enter(id, false);
+      row.SetActiveFrame(id == _selectedBadgeId);
+    });
   }
   void OnBadgeIdSave() {
     LocalPrefsHelper::instance().SetInt(LocalPrefsKey::userBadgeKey, _selectedBadgeId);

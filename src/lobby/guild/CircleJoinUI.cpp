@@ -1,4 +1,4 @@
-#include <ranges>
+#include <numeric>
 
 #include "core/ServerTimeUtil.h"
 #include "core/tables/DbTier.h"
@@ -130,7 +130,9 @@ COMPONENT(CircleJoinUI)
 COMPONENT(CircleJoinView)
 
 void CircleJoinUI::UpdateUI() {
-  _uiDic.Set(itemTemplate, contentRect, std::views::iota(0, static_cast<int>(_circles.size())),
+  std::vector<int> places(_circles.size());
+  std::iota(places.begin(), places.end(), 0);
+  _uiDic.Set(itemTemplate, contentRect, places,
              [this](CircleListItemUI& row, int place) { row.Enter(_circles[place], false); });
   emptyObject->SetActive(_found && _circles.empty());
   Presenter::UpdateUI();

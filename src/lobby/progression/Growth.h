@@ -40,7 +40,7 @@ class GrowthInfoUI : public ListedPresenter {
     const auto model = Model();
     if (!model) return;
     Request([this](auto answer) { Kind::LevelUp(_id, answer); },
-            [this, id = _id, had = model->GetCurrentToken(), needed = model->GetCurrentLevelUpToken()] {
+            [id = _id, had = model->GetCurrentToken(), needed = model->GetCurrentLevelUpToken()] {
               Lobby().Redraw();
               Kind::ShowLevelUp(id, had, needed);
               Lobby().OnContributionValueChanged();

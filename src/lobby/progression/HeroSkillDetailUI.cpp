@@ -99,7 +99,7 @@ void HeroSkillDetailUI::OnSkillLevelUp() {
     return Lobby().ShowElementPurchase(_heroId, hero->GetSkillLevelUpElements());
 
   Request([this](auto answer) { Data().HeroSkillLevelUp(_heroId, answer); },
-          [this, id = _heroId, before = Level()] {
+          [id = _heroId, before = Level()] {
             Lobby().Redraw();
             const auto now = Data().GetUserHero(id);
             Lobby().ShowHeroSkillLevelUpResult(id, now && now->GetSkillLevel() > before, before > 0);

@@ -1,7 +1,5 @@
 #include "lobby/rooms/ArchieveRoomUI.h"
 
-#include <ranges>
-
 #include "core/tables/DbRoomItem.h"
 
 namespace Veltharn::Outgame::Archieve {
@@ -16,8 +14,9 @@ bool RoomUI::Enter(int room_id, bool) {
   const auto& table = DbRoomItem::instance();
   _roomId = room_id;
   _pieces.clear();
-  for (const int item : table.GetRoomItemIds(room_id) | std::views::reverse)
+  for (const int item : table.GetRoomItemIds(room_id))
     _pieces.push_back({item, table.GetInt(item, DbRoomItem_Int::slot)});
+  std::ranges::reverse(_pieces);
   background->SetActive(true);
   return Open();
 }

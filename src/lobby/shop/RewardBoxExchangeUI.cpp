@@ -154,7 +154,7 @@ void RewardBoxExchangeUI::OnBoxBuy() {
   if (!user.CanBuyBox()) return Lobby().ShowMsgDialog(title, UIHelper::GetLocalText(NoneToday), {}, true);
   const auto buy = [this] {
     Request([](auto answer) { Data().BuyBox(answer); },
-            [this] {
+            [] {
               Lobby().Redraw();
               Lobby().OnUserMoneyChanged();
               SoundMngr::instance()->PlaySound(SoundType::CompleteBuy);

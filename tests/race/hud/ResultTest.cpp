@@ -83,7 +83,7 @@ class ResultTest : public NetTest {
   std::string Sent() const {
     if (http->requests.empty()) return "";
     const auto& [path, body] = http->requests.back();
-    const auto from = [&](const char* key) { return body.find(key); };
+    const auto from = [&body = body](const char* key) { return body.find(key); };
     return path + body.substr(from("\"apply_delay\""), from(",\"attack\"") - from("\"apply_delay\"")) +
            body.substr(from("\"tier\"") + 8);
   }
