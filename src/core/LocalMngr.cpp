@@ -66,16 +66,7 @@ bool LocalMngr::ChangeLocal(Localization language) {
   if (language == GetLocalType() || language >= Localization::Size) return false;
   SetLocalType(language, false);
   Localize();
-  StartRoutine(UpdateOutgame());
   return true;
-}
-
-// Every screen is hidden and shown again, and so fills its texts anew.
-engine::Routine LocalMngr::UpdateOutgame() {
-  co_await engine::EndOfFrame{};
-  outgame->SetActive(false);
-  co_await engine::NextFrame{};
-  outgame->SetActive(true);
 }
 
 void LocalMngr::AddLocalLabel(IUiLocalLabel* label) {

@@ -27,8 +27,7 @@ class IUiLocalLabel {
 class LocalMngr : public Mngr<LocalMngr> {
  public:
   CommonFontParams commonFontParams;
-  engine::Ref<engine::Node> outgame;  // root of the lobby
-  FIELDS(engine::Component, commonFontParams, outgame)
+  FIELDS(engine::Component, commonFontParams)
 
   // After the language was set, also to the one it was.
   static engine::Signal<>& OnLocalTypeSet();
@@ -48,7 +47,6 @@ class LocalMngr : public Mngr<LocalMngr> {
   void OnStart() override;
 
  private:
-  engine::Routine UpdateOutgame();
   std::vector<engine::Ref<IUiLocalLabel>> _localLabelList;
 };
 

@@ -193,11 +193,9 @@ class LanguageTest : public LoaderTest {
  protected:
   LocalMngr& Start() {
     LocalMngr& languages = engine::Node::Make("languages").Add<LocalMngr>();
-    languages.outgame = lobby;
     app.Frame(0, 0);
     return languages;
   }
-  engine::Node& lobby = engine::Node::Make("lobby");
 };
 
 TEST_F(LanguageTest, TheSystemDecidesOnceThenThePlayer) {
@@ -214,17 +212,12 @@ TEST_F(LanguageTest, TheSystemDecidesOnceThenThePlayer) {
   EXPECT_EQ(Start().GetLocalType(), Localization::thai);
 }
 
-TEST_F(LanguageTest, AChangeShowsTheLobbyAnew) {
+TEST_F(LanguageTest, AChangeReachesTheLabels) {
   LocalMngr& languages = Start();
   Sign& sign = engine::Node::Make("sign").Add<Sign>();
   languages.AddLocalLabel(&sign);
   EXPECT_FALSE(languages.ChangeLocal(Localization::english));
   EXPECT_TRUE(languages.ChangeLocal(Localization::korean));
-  EXPECT_TRUE(lobby.activeSelf());
-  app.Frame(0, 0);
-  EXPECT_FALSE(lobby.activeSelf());
-  app.Frame(0, 0);
-  EXPECT_TRUE(lobby.activeSelf());
   languages.RemoveLocalLabel(&sign);
   languages.Localize();
   EXPECT_EQ(sign.shown, "k");

@@ -16,11 +16,6 @@ void ClickButton::SetTextValue(const std::string& text) {
   _valueLabel->SetText(text);
 }
 
-void ClickButton::SetTextColor(engine::Color color) {
-  _textColor = color;
-  _valueLabel->color = color;
-}
-
 void ClickButton::SetImageSprite(engine::SpriteRef sprite) {
   _sprite = sprite;
   _targetImage->SetSprite(sprite);

@@ -21,8 +21,6 @@ class ClickButton : public BaseButton {
 
   const std::string& TextValue() const { return _textValue; }
   void SetTextValue(const std::string& text);
-  engine::Color TextColor() const { return _textColor; }
-  void SetTextColor(engine::Color color);
   engine::SpriteRef ImageSprite() const { return _sprite; }
   void SetImageSprite(engine::SpriteRef sprite);
 
@@ -36,7 +34,6 @@ class ClickButton : public BaseButton {
  private:
   engine::SpriteRef _sprite = nullptr;
   std::string _textValue;
-  engine::Color _textColor;
 };
 
 }  // namespace Veltharn

@@ -20,7 +20,6 @@ class MainLobbyRedDotUI : public engine::Component {
   void OnEnable() override;
 
  private:
-  void UpdateRizUdeRedDot();
   engine::Routine WatchLeague();
 };
 
