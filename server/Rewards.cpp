@@ -43,12 +43,9 @@ bool GameServer::CompleteQuest() {
 }
 
 bool GameServer::BuyEmoji() {
-  constexpr int ForGems = 2;
   const DbEmoji& table = DbEmoji::instance();
   const int id = Int("emoji");
-  if (table.GetInt(id, DbEmoji_Int::reward_from) != ForGems || user_.HasEmoji(id) ||
-      !user_.Pay(0, table.GetCost(id)))
-    return false;
+  if (!table.IsSold(id) || user_.HasEmoji(id) || !user_.Pay(0, table.GetCost(id))) return false;
   RewardPack pack;
   pack.emojis.push_back(id);
   user_.Grant(&pack);
@@ -81,11 +78,10 @@ bool GameServer::SeasonReward() {
 }
 
 bool GameServer::Ad() {
-  constexpr int AdOffers = 3;
   const int id = Int("ad_id");
   if (!user_.WatchAd(id)) return false;
   const DbShop& shop = DbShop::instance();
-  for (const int offer : shop.GetShopItemId(AdOffers))
+  for (const int offer : shop.GetShopItemId(DbShop::AdOffers))
     if (const RewardPack* cost = shop.GetCost(offer); cost && cost->ad == id)
       user_.Grant(shop.GetReward(offer));
   user_.Grant(DbAd::instance().GetCachedRewardPack(id));
@@ -95,7 +91,7 @@ bool GameServer::Ad() {
 // --- shop
 
 bool GameServer::Buy() {
-  constexpr int HeroBoxes = 1, ItemBoxes = 2, OpenedHeroBoxes = 27, OpenedItemBoxes = 28;
+  constexpr int OpenedHeroBoxes = 27, OpenedItemBoxes = 28;
   constexpr int GemMileage = 10, GoldForMileage = 5, PremiumDays = 30;
   const DbShop& shop = DbShop::instance();
   const int id = Int("shop_id"), tab = shop.GetInt(id, DbShop_Int::tab);
@@ -120,9 +116,10 @@ bool GameServer::Buy() {
 
   const RewardPack* reward = shop.GetReward(id);
   user_.Grant(reward);
-  if (tab == HeroBoxes) user_.AddProgress(OpenedHeroBoxes, 1);
-  if (tab == ItemBoxes && reward) user_.AddProgress(OpenedItemBoxes, std::max(reward->item_token.times, 1));
-  if (tab == HeroBoxes || tab == ItemBoxes)
+  if (tab == DbShop::HeroBoxes) user_.AddProgress(OpenedHeroBoxes, 1);
+  if (tab == DbShop::ItemBoxes && reward)
+    user_.AddProgress(OpenedItemBoxes, std::max(reward->item_token.times, 1));
+  if (tab == DbShop::HeroBoxes || tab == DbShop::ItemBoxes)
     Add(user_.mileage, int64_t{cost->gem} * GemMileage + cost->gold / GoldForMileage);
   return true;
 }

@@ -30,9 +30,7 @@ void DataMngr::CompleteTutorial(int tutorial, Callback callback) {
 }
 
 void DataMngr::BuyEmoji(int emoji, Callback callback) {
-  constexpr int ForGems = 2;
-  if (_user->HasEmoji(emoji) || DbEmoji::instance().GetInt(emoji, DbEmoji_Int::reward_from) != ForGems)
-    return Tell(callback, false);
+  if (_user->HasEmoji(emoji) || !DbEmoji::instance().IsSold(emoji)) return Tell(callback, false);
   Post({.path = "/user/emoji/",
         .body = Body({{"emoji", emoji}}),
         .merge =

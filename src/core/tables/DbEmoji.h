@@ -11,6 +11,11 @@ class DbEmoji : public DbTable<DbEmoji, DbEmoji_Record> {
  public:
   static constexpr auto File = "emoji";
 
+  static constexpr int Sold = 2, Won = 3;  // values of `reward_from`
+  bool IsSold(int emojiId) const { return GetInt(emojiId, DbEmoji_Int::reward_from) == Sold; }
+  int SoldCount() const {
+    return static_cast<int>(std::ranges::count_if(GetKeys(), [this](int id) { return IsSold(id); }));
+  }
   int GetCost(int emojiId) const {  // gems
     const RewardPack* cost = costs_.Get(*this, DbEmoji_Str::cost, emojiId);
     return cost ? cost->gem : 0;

@@ -12,6 +12,7 @@ using DbShop_Record = DbRecord<DbShop_Int, DbShop_Str, DbShop_Local>;
 class DbShop : public DbTable<DbShop, DbShop_Record> {
  public:
   static constexpr auto File = "shop";
+  enum Tab { HeroBoxes = 1, ItemBoxes, AdOffers, GoodsOffers, Packages };
   // Packages with a layout of their own.
   static constexpr int MONTH_PACKAGE_ID = 1001, DUST_PACKAGE_ID = 1002, GOLD_PACKAGE_ID = 1003,
                        LEGEND_TOKEN_PACKAGE_ID = 1004, AD_REMOVE_PACKAGE_ID = 1005,

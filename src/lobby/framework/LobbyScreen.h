@@ -24,4 +24,10 @@ inline DataMngr& Data() { return *DataMngr::instance(); }
 // The player's races: results to be claimed, and what is kept of each.
 inline IngameDataTool& Records() { return *Data().Races(); }
 
+// An image without a sprite is hidden.
+inline void ShowSprite(const Ref<Image>& image, Sprite sprite) {
+  image->SetSprite(sprite);
+  image->node().SetActive(sprite != nullptr);
+}
+
 }  // namespace Veltharn::Outgame

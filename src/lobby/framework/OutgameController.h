@@ -200,7 +200,7 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowMileageItemDetail();
 
   // --- shop, boxes, season pass
-  void ShowShop(int tab);
+  void ShowShop(int tab);  // from 0: hero boxes, item boxes, ads, goods
   void UpdateShop();
   void UpdateShopRedDot();
   void ShowPackageShop();

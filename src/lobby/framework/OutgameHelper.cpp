@@ -1,5 +1,6 @@
 #include "lobby/framework/OutgameHelper.h"
 
+#include "core/tables/DbShop.h"
 #include "lobby/framework/LobbyScreen.h"
 
 namespace Veltharn::Outgame {
@@ -24,6 +25,14 @@ Sprite OutgameHelper::GetSlotEmoticonSprite(int slot) {
     if (data.slotId == slot && data.emojiId > 0 && Data().user()->HasEmoji(data.emojiId))
       return UIHelper::GetEmoticonSprite(data.emojiId);
   return nullptr;
+}
+
+bool OutgameHelper::HasAdOffer() {
+  return std::ranges::any_of(DbShop::instance().GetShopItemId(DbShop::AdOffers), [](int id) {
+    const RewardPack* cost = DbShop::instance().GetCost(id);
+    const auto ad = cost ? Data().GetUserAd(cost->ad) : nullptr;
+    return ad && ad->canRewarded() && ad->canRestCount() > 0;
+  });
 }
 
 void OutgameHelper::PlayRoomBgm() {

@@ -16,6 +16,7 @@ class OutgameHelper {
   // A question with a warning sound.
   static void ShowWarningMessage(int messageLocalId, const Action& confirm = {}, const Action& exit = {});
   static engine::SpriteRef GetSlotEmoticonSprite(int slot);  // null: none, or no longer owned
+  static bool HasAdOffer();  // the shop gives something for an ad that can be watched now
   static void PlayRoomBgm();
 };
 

@@ -22,12 +22,6 @@ class CircleMemberItemView : public ViewOf<CircleMemberItemUI> {
     Click(expelButton, &CircleMemberItemUI::OnMemberExile);
   }
   void UpdateUI() override;
-
- private:
-  static void ShowIfAny(const Ref<Image>& image, Sprite sprite) {
-    image->SetSprite(sprite);
-    image->node().SetActive(sprite != nullptr);
-  }
 };
 
 COMPONENT(CircleMemberItemUI)
@@ -44,9 +38,9 @@ void CircleMemberItemView::UpdateUI() {
   const bool attended = ServerTimeUtil::instance().IsInDayLimit(member.attend_timer);
   attendanceLabel->SetText(attended ? UIHelper::GetColorText(UIHelper::Green, UIHelper::GetLocalText(3199))
                                     : UIHelper::GetLocalText(3200));
-  ShowIfAny(countryImage, UIHelper::GetCountryIcon(member.GetCountry()));
-  ShowIfAny(emblemBackFrameImage, UIHelper::GetEmblemBackFrame(member.reward_id()));
-  ShowIfAny(emblemHeroImage, UIHelper::GetEmblemHeroIcon(Data().user()->rizude.past_hero));
+  ShowSprite(countryImage, UIHelper::GetCountryIcon(member.GetCountry()));
+  ShowSprite(emblemBackFrameImage, UIHelper::GetEmblemBackFrame(member.reward_id()));
+  ShowSprite(emblemHeroImage, UIHelper::GetEmblemHeroIcon(Data().user()->rizude.past_hero));
 
   const bool open = _presenter->IsActionOpen();
   normalObject->SetActive(!open);

@@ -18,11 +18,6 @@ static std::string PlaceText(int ranking, int percent) {
   return ranking <= MAX_RANK_COUNT ? std::to_string(ranking) : Format("{0}%", percent);
 }
 
-static void ShowSprite(const Ref<Image>& image, Sprite sprite) {
-  image->SetSprite(sprite);
-  image->node().SetActive(sprite != nullptr);
-}
-
 // One of the best players.
 class RizUdeLeagueRankItemUI : public Presenter {
  public:

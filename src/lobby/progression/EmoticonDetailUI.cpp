@@ -36,13 +36,12 @@ class EmoticonDetailView : public ViewOf<EmoticonDetailUI> {
     Click(confirmedButton, &EmoticonDetailUI::OnEmoticonBuy);
   }
   void UpdateUI() override {
-    constexpr int Sold = 2, Won = 3;
     const int from = _presenter->RewardCondition();
     const bool own = _presenter->HasEmoticon();
     emoticonAnimator->SetInteger("n_EmojiId", _presenter->EmoticonId());
-    confirmedButton->node().SetActive(from == Sold && !own);
-    doneButton->SetActive(from == Sold && own);
-    conditionLabel->SetText(from == Won ? UIHelper::GetLocalText(3267) : "");
+    confirmedButton->node().SetActive(from == DbEmoji::Sold && !own);
+    doneButton->SetActive(from == DbEmoji::Sold && own);
+    conditionLabel->SetText(from == DbEmoji::Won ? UIHelper::GetLocalText(3267) : "");
     costLabel->SetText(UIHelper::GetPriceText(_presenter->EmoticonCost(), _presenter->IsNotEnoughMoney()));
   }
 };

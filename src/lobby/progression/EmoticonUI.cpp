@@ -152,7 +152,7 @@ void EmoticonUI::UpdateUI() {
   const User& user = *Data().user();
   if (_order.empty()) {
     _order = DbEmoji::instance().GetKeys();
-    std::ranges::stable_partition(_order, [&](int id) { return user.HasEmoji(id); });
+    std::stable_partition(_order.begin(), _order.end(), [&](int id) { return user.HasEmoji(id); });
   }
   _uiDic.Set(itemTemplate, contentRect, _order, [this](EmoticonItemUI& row, int id) {
     row.onSelected.Set(this, [this](int chosen) { OnSelectedEmoticon(chosen); });
@@ -168,11 +168,7 @@ void EmoticonUI::UpdateUI() {
 }
 
 void EmoticonUI::Activated() {
-  const DbEmoji& table = DbEmoji::instance();
-  constexpr int ForGems = 2;
-  const auto sold = std::ranges::count_if(
-      table.GetKeys(), [&](int id) { return table.GetInt(id, DbEmoji_Int::reward_from) == ForGems; });
-  LocalPrefsHelper::instance().SetInt(LocalPrefsKey::emojiNewCount, static_cast<int>(sold));
+  LocalPrefsHelper::instance().SetInt(LocalPrefsKey::emojiNewCount, DbEmoji::instance().SoldCount());
   StartRoutine(CalculateContent());
 }
 

@@ -23,8 +23,8 @@ class MileageDetailItemView : public ViewOf<MileageDetailItemUI> {
     const int grade = id < 1 ? 0 : item ? DbItem::instance().GetGrade(id) : DbHero::instance().GetGrade(id);
     for (size_t i = 0; i < backFrames.size(); ++i) backFrames[i]->SetActive(grade == static_cast<int>(i));
 
-    Show(itemImage, item ? UIHelper::GetItemSprite(id) : nullptr);
-    Show(heroImage, item ? nullptr : UIHelper::GetHeroSprite(id));
+    ShowSprite(itemImage, item ? UIHelper::GetItemSprite(id) : nullptr);
+    ShowSprite(heroImage, item ? nullptr : UIHelper::GetHeroSprite(id));
 
     const int level = item ? LevelOf(Data().GetUserItem(id)) : LevelOf(Data().GetUserHero(id));
     lockObject->SetActive(id > 0 && level < 1);
@@ -33,10 +33,6 @@ class MileageDetailItemView : public ViewOf<MileageDetailItemUI> {
   }
 
  private:
-  static void Show(const Ref<Image>& image, Sprite sprite) {
-    image->SetSprite(sprite);
-    image->node().SetActive(sprite != nullptr);
-  }
   static int LevelOf(const auto& own) { return own ? own->GetLevel() : 0; }
 };
 

@@ -48,8 +48,8 @@ class GambleDetailUI : public ListedPresenter {
     UpdateUI();
   }
   void UpdateUI() override {
-    _heroes.Set(heroTemplate, heroRect, DbShop::instance().GetShopItemId(HeroBoxes));
-    _items.Set(itemTemplate, itemRect, DbShop::instance().GetShopItemId(ItemBoxes));
+    _heroes.Set(heroTemplate, heroRect, DbShop::instance().GetShopItemId(DbShop::HeroBoxes));
+    _items.Set(itemTemplate, itemRect, DbShop::instance().GetShopItemId(DbShop::ItemBoxes));
     ListedPresenter::UpdateUI();
   }
   int CurrentTab() const { return _currentTab; }

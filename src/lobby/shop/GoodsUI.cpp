@@ -55,7 +55,7 @@ class GoodsUI : public Presenter {
   using Rows = RowSet<int, GoodsItemUI>;
   static void Fill(Rows& rows, RewardType type, const Ref<GoodsItemUI>& from, const Ref<Node>& parent) {
     const DbShop& shop = DbShop::instance();
-    std::vector<int> ids = shop.GetShopItemId(GoodsOffers);
+    std::vector<int> ids = shop.GetShopItemId(DbShop::GoodsOffers);
     std::erase_if(ids,
                   [&](int id) { return !shop.GetReward(id) || shop.GetReward(id)->GetRewardType() != type; });
     rows.Set(from, parent, ids);

@@ -121,7 +121,7 @@ class PackageShopUI : public ListedPresenter {
     if (!Presenter::Enter(forced)) return false;
     SoundMngr::instance()->PlayBgm(EBgmType::Shop);
     LocalPrefsHelper::instance().SetInt(LocalPrefsKey::packageCountKey,
-                                        std::ssize(DbShop::instance().GetShopItemId(Packages)));
+                                        std::ssize(DbShop::instance().GetShopItemId(DbShop::Packages)));
     return true;
   }
   void UpdateUI() override;
@@ -213,7 +213,7 @@ COMPONENT(PackageDetailView)
 // ------------------------------------------------------------------------------------------ what they can do
 
 void PackageShopUI::UpdateUI() {
-  std::vector<Pair<int, int>> rows = DbShop::instance().GetShopItemIdTabOrder(Packages);
+  std::vector<Pair<int, int>> rows = DbShop::instance().GetShopItemIdTabOrder(DbShop::Packages);
   std::ranges::stable_sort(rows, std::greater(), &Pair<int, int>::Second);
   std::vector<int> ids;
   for (const auto& row : rows)

@@ -5,8 +5,6 @@
 
 namespace Veltharn::Outgame {
 
-enum ShopTab { HeroBoxes = 1, ItemBoxes, AdOffers, GoodsOffers, Packages };
-
 class ShopItemUI : public Presenter {
  public:
   bool Enter(int item_id, bool) override {

@@ -66,16 +66,7 @@ void ShopUI::UpdateUI() {
   Presenter::UpdateUI();
 }
 
-void ShopUI::UpdateRedDot() {
-  for (const int id : DbShop::instance().GetShopItemId(AdOffers)) {
-    const RewardPack* cost = DbShop::instance().GetCost(id);
-    const auto ad = cost ? Data().GetUserAd(cost->ad) : nullptr;
-    if (!ad) continue;
-    const bool ready = ad->canRewarded() && ad->canRestCount() > 0;
-    redDot->SetActive(ready);
-    if (ready) return;
-  }
-}
+void ShopUI::UpdateRedDot() { redDot->SetActive(OutgameHelper::HasAdOffer()); }
 
 void OutgameController::ShowShop(int tab) {
   HidePackageShop();  // brings the hub back

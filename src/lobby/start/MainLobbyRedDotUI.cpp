@@ -9,9 +9,9 @@
 #include "core/tables/DbRoomItem.h"
 #include "core/tables/DbShop.h"
 #include "core/tables/DbTier.h"
-#include "core/user/RewardPack.h"
 #include "engine/Text.h"
 #include "lobby/framework/LobbyScreen.h"
+#include "lobby/framework/OutgameHelper.h"
 
 namespace Veltharn::Outgame {
 
@@ -23,18 +23,9 @@ namespace {
 int Seen(std::string_view key) { return LocalPrefs().GetInt(key); }
 
 bool Packages(const User& user) {
-  constexpr int PackageTab = 5;
-  return Seen(LocalPrefsKey::packageCountKey) != std::ssize(DbShop::instance().GetShopItemId(PackageTab)) ||
+  return Seen(LocalPrefsKey::packageCountKey) !=
+             std::ssize(DbShop::instance().GetShopItemId(DbShop::Packages)) ||
          user.GetMonthPremiumCount() > 0;
-}
-
-bool FreeOffers() {
-  constexpr int FreeTab = 3;
-  return std::ranges::any_of(DbShop::instance().GetShopItemId(FreeTab), [&](int id) {
-    const RewardPack* cost = DbShop::instance().GetCost(id);
-    const auto ad = cost ? Data().GetUserAd(cost->ad) : nullptr;
-    return ad && ad->canRewarded() && ad->canRestCount() > 0;
-  });
 }
 
 bool HeroesAndItems(const User& user) {
@@ -63,13 +54,7 @@ bool Quests(const User& user) {
   });
 }
 
-bool Emoticons() {
-  constexpr int Sold = 2;
-  const auto& table = DbEmoji::instance();
-  return Seen(LocalPrefsKey::emojiNewCount) != std::ranges::count_if(table.GetKeys(), [&](int id) {
-           return table.GetInt(id, DbEmoji_Int::reward_from) == Sold;
-         });
-}
+bool Emoticons() { return Seen(LocalPrefsKey::emojiNewCount) != DbEmoji::instance().SoldCount(); }
 
 // Some furniture of the room behind the lobby can be paid, or a further room can be opened.
 bool Rooms(const User& user) {
@@ -108,7 +93,7 @@ bool League(const RizUde_League& league) {
 void MainLobbyRedDotUI::UpdateUI() {
   const User& user = *Data().user();
   packageRedDot->SetActive(Packages(user));
-  shopRedDot->SetActive(FreeOffers());
+  shopRedDot->SetActive(OutgameHelper::HasAdOffer());
   heroRedDot->SetActive(HeroesAndItems(user));
   rewardBoxRedDot->SetActive(RewardBox(user));
   seasonPassRedDot->SetActive(SeasonPassSteps(user.season_pass));

@@ -1,4 +1,5 @@
 #include "core/NameValidator.h"
+#include "core/user/Enviroment_Variable.h"
 #include "engine/Text.h"
 #include "engine/ui/InputField.h"
 #include "lobby/framework/LobbyScreen.h"
@@ -9,7 +10,7 @@ namespace Veltharn::Outgame {
 class NicknameSettingUI : public ListedPresenter {
  public:
   enum class EMode { First, Change };
-  static constexpr int NAME_MIN_LENGTH = 2, Price = 200;
+  static constexpr int NAME_MIN_LENGTH = 2;
 
   bool Enter(int mode, bool forced) override {
     if (!IsOn()) _mode = mode == 0 ? EMode::First : EMode::Change;
@@ -65,7 +66,8 @@ class NicknameSettingView : public ViewOf<NicknameSettingUI> {
     exitButton->node().SetActive(!first);
     submitButton->node().SetActive(first);
     submitUseGemButton->node().SetActive(!first);
-    needGemLabel->SetText(UIHelper::GetPriceText(NicknameSettingUI::Price, !Data().user()->canNameChange()));
+    needGemLabel->SetText(
+        UIHelper::GetPriceText(Enviroment_Variable::NAME_CHANGE_GEM_COST, !Data().user()->canNameChange()));
   }
   void InputFieldClear() { nicknameField->SetText(""); }
   void Type() { engine::Pointer::Get().Focus(nicknameField.get()); }

@@ -48,7 +48,7 @@ class SettingUI : public ListedPresenter {
 class SettingView : public ViewOf<SettingUI> {
  public:
   Ref<Image> countryCodeImage, emblemBackFrameImage, emblemHeroImage;
-  Ref<UiLabel> userNameLabel, userLevelLabel, syncDescLabel;
+  Ref<UiLabel> userNameLabel, userLevelLabel;
   Ref<GaugeHandler> userLevelGauge;
   Ref<ClickButton> idCopyButton, socialLoginButton, socialLogoutButton, gdprButton;
   Ref<CheckButton> bgmButton, soundButton, pushButton, nightPushButton;
@@ -56,8 +56,8 @@ class SettingView : public ViewOf<SettingUI> {
   Ref<ExitButton> closeButton, backgroundButton;
   Ref<TabHandler> languageHandler;  // in the order of Localization
   FIELDS(View, countryCodeImage, emblemBackFrameImage, emblemHeroImage, userNameLabel, userLevelLabel,
-         syncDescLabel, userLevelGauge, idCopyButton, socialLoginButton, socialLogoutButton, gdprButton,
-         bgmButton, soundButton, pushButton, nightPushButton, gdprCheckObj, closeButton, backgroundButton,
+         userLevelGauge, idCopyButton, socialLoginButton, socialLogoutButton, gdprButton, bgmButton,
+         soundButton, pushButton, nightPushButton, gdprCheckObj, closeButton, backgroundButton,
          languageHandler)
 
   void Initialized() override {
@@ -99,13 +99,9 @@ void SettingView::UpdateUI() {
       max ? levels.GetExp(level) - levels.GetExp(level - 1) : levels.GetExp(level + 1) - levels.GetExp(level),
       max);
 
-  const auto show = [](const Ref<Image>& image, Sprite sprite) {
-    image->SetSprite(sprite);
-    image->node().SetActive(sprite != nullptr);
-  };
-  show(countryCodeImage, UIHelper::GetCountryIcon(user->GetCountry()));
-  show(emblemBackFrameImage, UIHelper::GetEmblemBackFrame(user->rizude.reward_id()));
-  show(emblemHeroImage, UIHelper::GetEmblemHeroIcon(user->rizude.past_hero));
+  ShowSprite(countryCodeImage, UIHelper::GetCountryIcon(user->GetCountry()));
+  ShowSprite(emblemBackFrameImage, UIHelper::GetEmblemBackFrame(user->rizude.reward_id()));
+  ShowSprite(emblemHeroImage, UIHelper::GetEmblemHeroIcon(user->rizude.past_hero));
 
   const bool linked = Data().IsSocialConnected();
   socialLoginButton->node().SetActive(!linked);
@@ -123,8 +119,7 @@ void SettingUI::OnLanguageClicked(int idx) {
   const auto language = static_cast<Localization>(idx);
   if (language == LocalMngr::instance()->GetLocalType())
     return Tell(3235, engine::Guard(this, [this] { Exit(false); }));
-  Ask(UIHelper::GetLocalText(3236, UIHelper::GetLanguageName(language)),
-      engine::Guard(this, [this, language] {
+  Ask(UIHelper::GetLocalText(3236, UIHelper::GetLanguageName(language)), engine::Guard(this, [language] {
         LocalMngr::instance()->ChangeLocal(language);
         Lobby().Redraw();
       }));
