@@ -216,8 +216,10 @@ void DataMngr::BuyRoomItem(int room_id, int slot, Callback callback) {
               for (size_t i = a.user->rooms.size(); i-- > 0;) {
                 const Room& room = *a.user->rooms[i];
                 const auto own = GetUserRoom(room.room_id);
-                if (!own) return false;
-                AddNewRoomItems(*own, room);
+                if (own)
+                  AddNewRoomItems(*own, room);
+                else if (!a.overtaken)  // else it was opened since
+                  return false;
               }
               return Copy(a, &User::exp, &User::gold, &User::elements, &User::rooms);
             }},

@@ -51,10 +51,10 @@ void DataMngr::UserLoginResponse(const std::optional<std::string>& text, const C
     SetServerTime(*answer.user);
     ServerTimeUtil::instance().SetKoreanDayLimit();
     check = UpdateUser(answer.user, true);
-    answer.number = ++_requestCount;
-    _newest = answer;
   }
   if (check == Check::Passed) {
+    answer.number = ++_requestCount;
+    _newest = answer;
     if (SocialLogined() && _user->social_id.empty()) SocialLogout();
     if (isNew) SaveUserTag(_user->tag);
   } else if (check == Check::Refused && text && !isNew) {

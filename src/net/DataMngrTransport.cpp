@@ -116,6 +116,7 @@ void DataMngr::Renew(Answer& answer) const {
   const std::shared_ptr<User> old = std::exchange(answer.user, std::make_shared<User>());
   User& now = *answer.user;
   _newest.json.Read(now);
+  now.social_id = _user->social_id;  // linking answers are not among the newest
   now.record = old->record;
   now.rizude.rankers = old->rizude.rankers;
   for (const auto& hero : old->heros)
@@ -129,7 +130,10 @@ void DataMngr::Renew(Answer& answer) const {
     if (before.empty()) return;
     const auto first = std::ranges::find_if(
         things, [&](const auto& thing) { return std::invoke(id, *thing) == std::invoke(id, *before[0]); });
-    if (first != things.end()) std::rotate(things.begin(), first, first + 1);
+    if (first == things.end())
+      things.insert(things.begin(), before[0]);
+    else
+      std::rotate(things.begin(), first, first + 1);
   };
   keepFirst(&User::heros, &Hero::hero_id);
   keepFirst(&User::items, &Item::item_id);

@@ -251,7 +251,7 @@ void PackageDetailUI::OnItemBuy() {
   ShopItemUI::Buy(
       [this, type = Type()](int) {
         Lobby().Redraw();
-        if (type == RewardType::HeroToken)
+        if (type == RewardType::HeroToken && !Data().GetRewards().empty())
           Lobby().ShowHeroGambleResult(0, false);
         else
           OutgameHelper::ShowRecieveParticle(node());

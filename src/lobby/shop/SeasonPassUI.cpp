@@ -285,6 +285,7 @@ void SeasonPassItemUI::ShowReward(const RewardPack& reward) {
     Lobby().Redraw();
     Lobby().OnUserMoneyChanged();
   };
+  if (Data().GetRewards().empty()) return refresh();  // came with a newer answer
   const RewardType type = reward.GetRewardType();
   if (type == RewardType::HeroToken) {
     Lobby().ShowHeroGambleBoxOpen(reward.hero_tokens.size() == 3 ? SmallHeroBox : LargeHeroBox, false, false);
