@@ -1,7 +1,7 @@
 // The game starts this program by itself: veltharn-server [--rich] [FOLDER]
 //
 // Without a folder nothing is kept. New players own everything with --rich. Once it can be reached it writes
-// its address, and it ends with its standard input.
+// its address, otherwise why it can't be. It ends with its standard input.
 #include <sys/stat.h>
 
 #include <cstdio>
@@ -31,7 +31,9 @@ bool ReadBody(const httplib::ContentReader& read, std::string& body) {
 
 int Run(const std::filesystem::path& folder, bool richPlayers) {
   umask(077);  // players' accounts are nobody else's business
-  if (!folder.empty()) std::filesystem::create_directories(folder);
+  std::error_code error;
+  if (!folder.empty() && (std::filesystem::create_directories(folder, error), error))
+    throw std::runtime_error(folder.string() + ": " + error.message());
 
   platform::FileMachine files{VELTHARN_SOURCE_DIR "/assets", VELTHARN_BINARY_DIR "/assets"};
   engine::App app;
@@ -90,7 +92,7 @@ int main(int count, char** arguments) {
   try {
     return Run(count == 2 ? arguments[1] : "", rich);
   } catch (const std::exception& fault) {
-    std::fprintf(stderr, "veltharn-server: %s\n", fault.what());
+    std::printf("%s\n", fault.what());  // to the game, which tells the player
     return 1;
   }
 }

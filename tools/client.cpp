@@ -117,6 +117,7 @@ int main(int count, char** texts) {
   if (settings.server.empty()) {
     server.emplace(VELTHARN_BINARY_DIR "/server/veltharn-server", kept.parent_path());
     settings.server = server->Address();
+    if (settings.server.empty()) return std::fprintf(stderr, "%s\n", server->TakeError().c_str()), 1;
   }
   platform::SdlMachine machine(platform::SdlMachine::Show::Nothing, {}, VELTHARN_SOURCE_DIR "/assets",
                                VELTHARN_BINARY_DIR "/assets");

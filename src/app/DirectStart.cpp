@@ -1,5 +1,6 @@
 #include "DirectStart.h"
 
+#include "engine/Log.h"
 #include "lobby/framework/LobbyScreen.h"
 
 namespace Veltharn {
@@ -19,6 +20,15 @@ void SignInAtOnce(std::function<void()> then) {
                        : Data().UserLogin(done);
     });
   };
+}
+
+void ShowServerError(const std::string& why) {
+  engine::Log("The game server does not start. " + why);
+  ResLoader::instance().LoadLocalDb([why] {
+    Lobby().ShowMsgDialog(
+        UIHelper::GetNotice(), UIHelper::GetLocalText(31501) + "\n" + why, [] { engine::App::Get().Quit(); },
+        true);
+  });
 }
 
 void StartRace(ChosenRace race) {

@@ -19,4 +19,6 @@ void SignInAtOnce(std::function<void()> then);  // when the lobby scene starts
 void StartRace(ChosenRace race);
 void ShowScreen(const ChosenScreen& screen);
 
+void ShowServerError(const std::string& why);  // then the game ends
+
 }  // namespace Veltharn

@@ -54,7 +54,10 @@ void RunInRealTime(App& app, SdlMachine& machine, const Options& options,
   for (int i = 0; !app.quitting() && (options.frames == 0 || i < options.frames); ++i) {
     Feed(options.presses, i);
     machine.ReadEvents();
-    if (server && server->Revive()) app.System<platform::Services>().settings.server = server->Address();
+    if (server) {
+      if (server->Revive()) app.System<platform::Services>().settings.server = server->Address();
+      if (const std::string why = server->TakeError(); !why.empty()) ShowServerError(why);
+    }
     const auto now = Clock::now();
     const double passed = std::chrono::duration<double>(now - last).count();
     last = now;
@@ -99,7 +102,9 @@ int main(int count, char** arguments) {
                 "). Run with --headless to play without one.");
 
   if (server) settings.server = server->Address();
-  if (settings.server.empty()) return Fail("The game server does not start.");
+  const std::string serverError = server ? server->TakeError() : "";
+  if (!serverError.empty() && show != Show::Window)
+    return Fail("The game server does not start. " + serverError);
 
   App app;
   app.machine = &machine;
@@ -115,6 +120,8 @@ int main(int count, char** arguments) {
       Outgame::Lobby().ShowLobby();
       if (options.screen) ShowScreen(*options.screen);
     });
+  if (!serverError.empty())
+    Outgame::OutgameController::begin = [&serverError] { ShowServerError(serverError); };
   if (!app.LoadSceneNow(options.scene)) return Fail("There is no scene \"" + options.scene + "\".");
 
   if (show == Show::Window || !options.frames)

@@ -6,7 +6,8 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
-#include <utility>
+#include <cerrno>
+#include <cstring>
 
 extern char** environ;
 
@@ -23,8 +24,12 @@ LocalServer::LocalServer(const std::filesystem::path& program, const std::filesy
 void LocalServer::Start() {
   // Other programs that the game starts must not hold the pipes open.
   int input[2], output[2];
-  if (pipe2(input, O_CLOEXEC) != 0) return;
+  if (pipe2(input, O_CLOEXEC) != 0) {
+    error_ = std::strerror(errno);
+    return;
+  }
   if (pipe2(output, O_CLOEXEC) != 0) {
+    error_ = std::strerror(errno);
     close(input[0]);
     close(input[1]);
     return;
@@ -49,6 +54,10 @@ const std::string& LocalServer::Address() {
   if (output_ < 0) return address_;
   for (char c; read(output_, &c, 1) == 1 && c != '\n';) address_ += c;
   close(std::exchange(output_, -1));
+  if (!address_.starts_with("http")) {
+    error_ = address_.empty() ? "It ended without a word." : address_;
+    address_.clear();
+  }
   return address_;
 }
 

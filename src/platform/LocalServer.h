@@ -4,6 +4,7 @@
 
 #include <filesystem>
 #include <string>
+#include <utility>
 #include <vector>
 
 namespace Veltharn::platform {
@@ -19,6 +20,8 @@ class LocalServer {
   const std::string& Address();  // waits until it can be reached; empty: it did not start
   // Starts it again should it have ended. True once it can be reached, at a new address.
   bool Revive();
+  // Why it did not start, told once; empty: it did, or is about to.
+  std::string TakeError() { return std::exchange(error_, {}); }
   pid_t process() const { return process_; }
 
  private:
@@ -26,7 +29,7 @@ class LocalServer {
   void Stop();
 
   std::vector<std::string> arguments_;
-  std::string address_;
+  std::string address_, error_;
   pid_t process_ = 0;
   int input_ = -1;  // the server ends when this is closed, so also when the game crashes
   int output_ = -1;

@@ -2,6 +2,7 @@
 #include <sys/wait.h>
 
 #include <csignal>
+#include <fstream>
 
 #include "core/ResLoader.h"
 #include "net/NetTest.h"
@@ -157,6 +158,17 @@ TEST(LocalServer, ComesBackWhenItEnds) {
   for (int i = 0; i < 1000 && !server.Revive(); ++i) usleep(10'000);
   EXPECT_NE(server.Address(), old);
   EXPECT_TRUE(server.Address().starts_with("http://127.0.0.1:")) << server.Address();
+}
+
+TEST(LocalServer, TellsWhyItDoesNotStart) {
+  const std::string file = testing::TempDir() + "no_folder" + std::to_string(getpid());
+  std::ofstream(file) << "in its place";
+  platform::LocalServer server(VELTHARN_BINARY_DIR "/server/veltharn-server", file);
+  EXPECT_EQ(server.Address(), "");
+  EXPECT_EQ(server.TakeError(), file + ": Not a directory");
+  EXPECT_EQ(server.TakeError(), "");
+  EXPECT_FALSE(server.Revive());
+  std::filesystem::remove(file);
 }
 
 TEST(LocalServer, EndsWithTheGameHoweverThatEnds) {
