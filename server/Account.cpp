@@ -96,20 +96,38 @@ void Account::OwnEverything() {
 
 void Account::TakeBackTimes() {
   const int now = Now();
-  const auto takeBack = [](int& time, int latest) { time = std::min(time, latest); };
+  const auto takeBack = [this](const std::string& what, int& time, int latest, int instead) {
+    if (time > latest) {
+      taken_back.push_back({what, time});
+      time = instead;
+    }
+    std::erase_if(taken_back, [&](const TakenBackTime& known) {
+      if (known.what != what || known.time > latest) return false;
+      time = std::max(time, known.time);
+      return true;
+    });
+  };
   constexpr int LastPremiumDay = 29;
-  if (month_premium_timer > now)  // as many days ago as have been claimed
-    month_premium_timer = now - std::max(LastPremiumDay - month_premium, 0) * ServerTimeUtil::DayInSec;
-  for (int* time :
-       {&box_buy_timer, &time_reward_timer, &season_reward_timer, &rizude.reward_time, &rizude.pass_time})
-    takeBack(*time, now);
-  takeBack(box_timer, now + MAX_BOX_COUNT * BoxPeriod);
-  for (const auto& ad : ads) takeBack(ad->timer, now);
-  for (const auto& quest : quests) takeBack(quest->timer, now);
-  for (const auto& best : best_records) takeBack(best->last_update, now);
+  const int claimedDays = std::max(LastPremiumDay - month_premium, 0);
+  takeBack("premium", month_premium_timer, now, now - claimedDays * ServerTimeUtil::DayInSec);
+  takeBack("box_buy", box_buy_timer, now, now);
+  takeBack("time_reward", time_reward_timer, now, now);
+  takeBack("league", rizude.pass_time, now, now);
+  const int lastBox = now + MAX_BOX_COUNT * BoxPeriod;
+  takeBack("box", box_timer, lastBox, lastBox);
+  for (const auto& ad : ads) takeBack("ad" + std::to_string(ad->ad_id), ad->timer, now, now);
+  for (const auto& quest : quests) takeBack("quest" + std::to_string(quest->type), quest->timer, now, now);
+  for (const auto& best : best_records) best->last_update = std::min(best->last_update, now);
+
+  const Season season = Season::Now();
   for (const auto* races : {&records, &rizude.records}) {
     int latest = now + MaxStageTime;  // still one after another
-    for (auto race = races->rbegin(); race != races->rend(); ++race) takeBack((*race)->apply_time, latest--);
+    for (auto race = races->rbegin(); race != races->rend(); ++race)
+      (*race)->apply_time = std::min((*race)->apply_time, latest--);
+    // Whoever has raced in this season has not left it since.
+    const auto first = std::ranges::find(*races, season.number, [](const auto& r) { return r->season_num; });
+    for (auto race = first; race != races->end(); ++race)
+      (*race)->apply_time = std::max((*race)->apply_time, season.start);
   }
 }
 
@@ -259,6 +277,21 @@ int Account::PointAfter(const StageUserRecord& race) const {
 void Account::SetPoint(int newPoint) {
   point = newPoint;
   tier = TierOf(point);
+}
+
+void Account::LinkRaces(int season) {
+  for (size_t i = 1; i < records.size(); ++i) {
+    const StageUserRecord &before = *records[i - 1], &first = *records[i];
+    if (first.season_num < season || first.season_num == before.season_num) continue;
+    const int more = PointAfter(before) - first.start_point;
+    for (size_t later = i; later < records.size(); ++later)
+      for (int* value : {&records[later]->start_point, &records[later]->result_point})
+        *value = std::max(*value + more, 0);
+  }
+  const auto settled = std::find_if(records.rbegin(), records.rend(), [](const auto& race) {
+    return race->IsClaimed() || race->IsForceQuit();
+  });
+  if (settled != records.rend()) SetPoint(PointAfter(**settled));
 }
 
 }  // namespace Veltharn::server

@@ -24,14 +24,26 @@ int Now();
 // Amounts stay between 0 and the largest one.
 void Add(int& amount, int64_t more);
 
+struct TakenBackTime {
+  std::string what;
+  int time = 0;
+  FIELDS(engine::NoBase, what, time)
+};
+
 struct Account : User {
-  std::vector<int> packages;  // bought ones that are sold only once
-  FIELDS(User, packages)
+  std::vector<int> packages;                      // bought ones that are sold only once
+  int past_season = 0;                            // `past_tier` and the league's past place are of this one
+  std::vector<int> tier_rewards, league_rewards;  // seasons whose reward was taken
+  // The season to which the player's progress belongs, while an earlier date shows it under another number.
+  int own_season = 0;
+  std::vector<TakenBackTime> taken_back;
+  FIELDS(User, packages, past_season, tier_rewards, league_rewards, own_season, taken_back)
 
   static Account New(const std::string& tag, const std::string& name, const std::string& country);
 
   void OwnEverything();
-  // The clock may have been ahead: nothing lies later than it can by now.
+  // The clock may have been ahead: nothing lies later than it can by now. If it is behind instead, all comes
+  // back once it is right.
   void TakeBackTimes();
 
   // False, and nothing is taken, when there is too little.
@@ -51,6 +63,9 @@ struct Account : User {
   int PointAfter(const StageUserRecord& race) const;
   int StartOfTier(int atPoint) const;
   void SetPoint(int newPoint);
+  // By another date a season may have ended between two races, or not: races of `season` and later ones go on
+  // from the point that the races before them give now, and so does the player.
+  void LinkRaces(int season);
 
  private:
   void GrantTokens(const RewardToken& rule, bool heroes);

@@ -46,6 +46,8 @@ bool Database::Open(const std::filesystem::path& file) {
       id INTEGER PRIMARY KEY, account TEXT NOT NULL, speed INT, map_tier INT, map_type INT, record TEXT NOT NULL);
     CREATE INDEX IF NOT EXISTS track ON run (map_tier, map_type, speed);
     CREATE TABLE IF NOT EXISTS league (season INT, account TEXT, point INT, PRIMARY KEY (season, account));
+    -- Players as they were when they left a season, or a wrong clock did.
+    CREATE TABLE IF NOT EXISTS season (account TEXT, season INT, user TEXT, PRIMARY KEY (account, season));
     CREATE TABLE IF NOT EXISTS circle (tag TEXT PRIMARY KEY, name TEXT NOT NULL UNIQUE, circle TEXT NOT NULL);
     -- Who ever asked to join, and when last.
     CREATE TABLE IF NOT EXISTS applicant (circle TEXT, player TEXT, time INT, PRIMARY KEY (circle, player));

@@ -4,7 +4,6 @@
 
 #include <fstream>
 
-#include "Season.h"
 #include "core/DbEncoder.h"
 #include "core/ServerTimeUtil.h"
 #include "core/SupportTool.h"
@@ -264,7 +263,6 @@ bool GameServer::Load(const std::string& tag) {
   auto found = Find(tag);
   if (!found) return false;
   user_ = std::move(*found);
-  user_.TakeBackTimes();
   TurnSeason();
   LoadCircle();
   return true;
@@ -292,38 +290,6 @@ std::string GameServer::WriteUser() {
   DescribeLeague();
   ShowToCircle();
   return engine::ToJson<User>(user_);
-}
-
-void GameServer::TurnSeason() {
-  const Season now = Season::Now();
-  const int last = user_.season_pass.season_num;
-  if (last == now.number) return;
-  if (last < now.number) user_.season_pass = {};
-  user_.season_pass.season_num = now.number;
-  user_.season_pass.start_time = now.start;
-  user_.season_pass.end_time = now.end;
-  RizUde_League& league = user_.rizude;
-  if (last > now.number) {  // the clock was ahead: the player keeps what he has, and had before
-    int point = league.point;
-    if (Query row(db_, "SELECT point FROM league WHERE account = ? AND season = ?", user_.tag, now.number);
-        row.Next())
-      point = std::max(point, row.Int(0));
-    db_.Run("DELETE FROM league WHERE account = ? AND season > ?", user_.tag, now.number);
-    if (point > 0) SetLeaguePoint(point);
-    return;
-  }
-  user_.season_pass.has_pass = user_.GetMonthPremiumRestDays() > 0;
-  if (last == 0) return;  // a new player
-  user_.past_tier = user_.tier;
-  user_.SetPoint(user_.StartOfTier(user_.point));
-
-  const Place place = PlaceIn(last);
-  league.past_hero = league.league_hero;
-  league.past_point = league.point;
-  league.past_ranking = place.ranking;
-  league.past_percent = place.percent;
-  league.point = league.ranking = league.percent = 0;
-  league.records.clear();
 }
 
 // --- link to a player of the games service

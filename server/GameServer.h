@@ -8,6 +8,7 @@
 
 #include "Account.h"
 #include "Database.h"
+#include "Season.h"
 #include "core/user/StageRecord.h"
 #include "engine/Json.h"
 
@@ -50,6 +51,9 @@ class GameServer {
   void Save(Account account);
   std::string WriteUser();
   void TurnSeason();
+  void EnterSeason(const Season& now);
+  void KeepSeason(int season);
+  void MoveLeaguePoint(int from, int to);
 
   // --- races
   struct Race;

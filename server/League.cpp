@@ -1,6 +1,5 @@
 // The league: what a season allows, its races and its ranking.
 #include "GameServer.h"
-#include "Season.h"
 #include "core/ServerTimeUtil.h"
 #include "core/tables/DbHero.h"
 #include "core/tables/DbItem.h"
@@ -91,6 +90,7 @@ bool GameServer::RizUdeReward() {
   Add(user_.gem, table.GetInt(league.reward_id(), DbRizUdeReward_Int::gem));
   Add(user_.dust, table.GetInt(league.reward_id(), DbRizUdeReward_Int::dust));
   league.reward_time = Now();
+  user_.league_rewards.push_back(user_.past_season);
   return true;
 }
 

@@ -74,6 +74,7 @@ bool GameServer::SeasonReward() {
   if (!user_.CanGetSeasonReward()) return false;
   Add(user_.gem, DbTier::instance().GetInt(user_.past_tier, DbTier_Int::reward_gem));
   user_.season_reward_timer = Now();
+  user_.tier_rewards.push_back(user_.past_season);
   return true;
 }
 
@@ -106,6 +107,7 @@ bool GameServer::Buy() {
     if (user_.month_premium > 0) return false;  // the present one goes first
     user_.month_premium = PremiumDays;
     user_.month_premium_timer = Now();
+    std::erase_if(user_.taken_back, [](const TakenBackTime& known) { return known.what == "premium"; });
     user_.season_pass.has_pass = true;  // nothing else sells the pass
   }
   if (id >= DbShop::AD_REMOVE_PACKAGE_ID && id <= DbShop::SECOND_GEM_PACKAGE_ID) {

@@ -258,6 +258,13 @@ TEST_F(GameServerTest, SeasonsEndWithTheirRewards) {
   EXPECT_EQ(Ask(ann, "/rizude/reward/"), Answered);
   EXPECT_GT(got.gem, 150);
   EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
+
+  // As an earlier version stored it.
+  Give(ann, "past_season", "0");
+  Give(ann, "tier_rewards", "[]");
+  Give(ann, "league_rewards", "[]");
+  EXPECT_EQ(Ask(ann, "/user/season_reward/"), Refused);
+  EXPECT_EQ(Ask(ann, "/rizude/reward/"), Refused);
 }
 
 // The machine's clock was ahead while the player raced, opened a box and took rewards; now it is right.
@@ -295,6 +302,118 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNothing) {
     At(now += Day);
     EXPECT_GE(got.box_count(), 1);
     EXPECT_GE(got.GetMonthPremiumCount(), 1);
+  }
+}
+
+// One story told with a right clock and with wrong ones in between must end alike. With `races` the player
+// races at the wrong dates, and his points are the answer; otherwise he takes what rewards he can.
+TEST_F(GameServerTest, AWrongClockLosesAndDoublesNothingOfASeason) {
+  using Date = std::array<int, 3>;
+  int player = 0;
+  const auto tell = [&](bool oldPlayer, const std::vector<Date>& wrongDates, bool races) {
+    Restart([&] { std::filesystem::remove(file_); });
+    const std::string uuid = "device" + std::to_string(++player);
+    Sender ann;
+    const auto signIn = [&] {
+      EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":")" + uuid + '"'), Answered);
+      ann = {got.tag, got.cert};
+    };
+    const auto race = [&](int now) {
+      const std::string tag = Start(ann);
+      EXPECT_EQ(Finish(ann, tag, R"(,"apply_delay":30)"), Answered);
+      At(now + 600);
+      EXPECT_EQ(Ask(ann, "/stage/reward/", R"("record_tag":")" + tag + '"'), Answered);
+    };
+    const auto raceInLeague = [&] {
+      EXPECT_EQ(Ask(ann, "/rizude/info/"), Answered);
+      const std::string track =
+          R"("map_type":1,"hero_id":1,"stage_type":)" + std::to_string(got.rizude.stage_type);
+      EXPECT_EQ(Ask(ann, "/rizude/start/", track), Answered);
+      EXPECT_EQ(Ask(ann, "/rizude/result/",
+                    track + R"(,"rank":1,"win":true,"record_tag":")" + got.record.tag + '"'),
+                Answered);
+    };
+    const auto claim = [&] {
+      Ask(ann, "/user/season_reward/");
+      Ask(ann, "/rizude/reward/");
+      for (const char* path : {"/seasonpass/free/", "/seasonpass/pass/"}) Ask(ann, path, R"("pass_id":1)");
+    };
+    std::string story;
+    const auto note = [&] {
+      signIn();
+      const SeasonPass& pass = got.season_pass;
+      std::ostringstream now;
+      now << "season " << pass.season_num << " pass " << pass.has_pass << pass.GetPoint() << ' '
+          << pass.IsReceiveReward(1, true) << pass.IsReceiveReward(1, false) << " point " << got.point
+          << " tier " << got.tier << " past " << got.past_tier << " league " << got.rizude.point << " past "
+          << got.rizude.past_point << ' ' << got.rizude.past_ranking << " premium "
+          << got.GetMonthPremiumRestDays() << " last race "
+          << (got.records.empty() ? 0 : got.records.back()->result_point);
+      Ask(ann, "/rizude/ranking/");
+      for (const auto& ranker : got.rizude.rankers)
+        if (ranker->tag == ann.tag) now << " place " << ranker->ranking << " before " << ranker->past_ranking;
+      story += now.str() + '\n';
+    };
+
+    At(oldPlayer ? Time(2026, 5, 10) : Time(2026, 5, 20));
+    ann = New(uuid, "Ann");
+    Give(ann, "max_tier", "2");
+    race(Time(2026, 5, oldPlayer ? 10 : 20));
+    Give(ann, "records[0].result_point", "270");
+    Give(ann, "point", "270");
+    Give(ann, "tier", "2");
+    Give(ann, "gem", "1000");
+    EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":1001)"), Answered);
+    raceInLeague();
+    if (oldPlayer) {
+      claim();
+      At(2026, 5, 20);
+      race(Time(2026, 5, 20));
+      Ask(ann, "/user/season_reward/");  // that of the league is left for later
+      Give(ann, "point", "230");
+      raceInLeague();
+    }
+    Give(ann, "season_pass.point", "100");
+    for (const char* path : {"/seasonpass/free/", "/seasonpass/pass/"})
+      EXPECT_EQ(Ask(ann, path, R"("pass_id":1)"), Answered);
+
+    for (const auto& [year, month, day] : wrongDates) {
+      At(year, month, day);
+      signIn();
+      if (races)
+        race(Time(year, month, day));
+      else
+        claim();
+    }
+    At(2026, 5, 21);
+    note();
+    if (races) return std::to_string(got.point);
+    claim();
+    note();
+    for (const int day : {1, 16}) {  // seasons turn as ever
+      At(2026, 6, day, 12);
+      note();
+      claim();
+      note();
+    }
+    return story + "gems " + std::to_string(got.gem) + " dust " + std::to_string(got.dust);
+  };
+
+  const std::vector<Date> jumps[] = {{{2026, 6, 29}},
+                                     {{2026, 6, 2}},
+                                     {{2026, 5, 8}},
+                                     {{2026, 6, 29}, {2026, 5, 8}},
+                                     {{2026, 5, 8}, {2026, 6, 29}},
+                                     {{2026, 4, 10}, {2026, 5, 18}},
+                                     {{1970, 1, 2}}};
+  for (const bool oldPlayer : {false, true}) {
+    const int point = std::stoi(tell(oldPlayer, {}, true));
+    const std::string right = tell(oldPlayer, {}, false);
+    for (const auto& wrongDates : jumps) {
+      SCOPED_TRACE(testing::PrintToString(wrongDates) + (oldPlayer ? " old" : " new"));
+      EXPECT_EQ(tell(oldPlayer, wrongDates, false), right);
+      EXPECT_EQ(tell(oldPlayer, wrongDates, true), std::to_string(point + 30 * wrongDates.size()));
+    }
   }
 }
 
