@@ -105,6 +105,12 @@ void FileReader::ErrorAt(ptrdiff_t offset, const std::string& cause) {
 bool FileReader::Parse() {
   const auto result = document_.load_buffer(text_.data(), text_.size());
   if (!result) ErrorAt(result.offset, result.description());
+  document_.find_node([this](pugi::xml_node element) {
+    for (const pugi::xml_attribute attribute : element.attributes())
+      if (attribute != element.attribute(attribute.name()))
+        Error(element, std::string("'") + attribute.name() + "' is given twice");
+    return false;  // all of them
+  });
   return static_cast<bool>(result);
 }
 

@@ -215,6 +215,7 @@ TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
     <Node size="wide" stretch="z"/>
     <Include file="loop"/> <Include file="wide"/>
     <Node id="c" pos="4 5"/>
+    <SceneView><rects offset="1 2" offset="3 4"/></SceneView>
   </Node>)");
   EXPECT_THAT(
       faults,
@@ -228,7 +229,8 @@ TEST_F(SceneReaderTest, FaultsNameFileLineAndCauseAndTheRestIsBuilt) {
           HasSubstr("scenes/gone.xml: no such file"), HasSubstr("main.xml:6: button: there is no 'gone#a'"),
           HasSubstr("main.xml:7: id 'a' is used twice"),
           HasSubstr("main.xml:7: PushButton has no field 'sprit'"), HasSubstr("main.xml:8: malformed size"),
-          HasSubstr("main.xml:8: stretch is"), HasSubstr("loop.xml:1: 'loop' includes itself"),
+          HasSubstr("main.xml:8: stretch is"), HasSubstr("main.xml:11: 'offset' is given twice"),
+          HasSubstr("loop.xml:1: 'loop' includes itself"),
           HasSubstr("wide.xml:1: a value cannot be called 'size'")));
   EXPECT_EQ(root.Find("c")->localPosition(), Vec3(4, 5));
 
