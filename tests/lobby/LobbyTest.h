@@ -33,15 +33,21 @@ class LobbyTest : public testing::Test, protected LobbyGame {
     const engine::Node* node = Shown(name);
     return node && node->Get<engine::Label>() ? node->Get<engine::Label>()->text : "";
   }
+  // Once he has seen it.
   void Tap(std::string_view name, int nth = 0) {
-    Until([] { return true; });  // lays it out
+    Until([] { return false; }, 0.35f);
     ASSERT_TRUE(Shown(name, nth)) << name;
     Tap(Shown(name, nth));
   }
-  void Tap(const engine::Node* node) {
+  void Tap(const engine::Node* node) {  // at once
     Until([] { return true; });
+    TapAt(PlaceOf(node));
+  }
+  static engine::Vec2 PlaceOf(const engine::Node* node) {
     const engine::Vec2 middle = node->ToWorld(engine::Vec3(node->box().center())).xy();
-    const engine::Vec2 at = engine::Canvas::Of(*node)->view().ToScreen(middle);
+    return engine::Canvas::Of(*node)->view().ToScreen(middle);
+  }
+  void TapAt(engine::Vec2 at) {
     engine::Input::Feed({.kind = engine::InputEvent::Press, .position = at});
     engine::Input::Feed({.kind = engine::InputEvent::Release, .position = at});
     Until([] { return true; });

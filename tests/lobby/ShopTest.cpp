@@ -55,6 +55,24 @@ class ShopTest : public LobbyTest {
   }
 };
 
+TEST_F(ShopTest, ADoubleClickOnAnOfferBuysNothing) {
+  SignIn();
+  constexpr int HeroBoxes = 0, SmallBox = 21;
+  const int gold = Player().gold;
+  Lobby().ShowHeroGambleItemDetail(SmallBox);
+  Until([] { return false; }, 1);
+  const engine::Vec2 buy = PlaceOf(Shown("confirmButton"));
+  Lobby().Top()->Exit(false);
+  Lobby().ShowShop(HeroBoxes);
+  Until([] { return false; }, 1);
+  for (int i = 0; i < 10; ++i) TapAt(buy);  // the first one opens the popup
+  Until([] { return false; }, 1);
+  EXPECT_EQ(Lobby().Top()->info().name, "HeroGambleDetailUI");
+  EXPECT_EQ(Player().gold, gold);
+  TapAt(buy);
+  EXPECT_TRUE(Until([&] { return Player().gold < gold; }));
+}
+
 TEST_F(ShopTest, EveryRowGivesWhatItPromises) {
   SignIn();
   const DbShop& shop = DbShop::instance();

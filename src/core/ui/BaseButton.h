@@ -21,15 +21,17 @@ class BaseButton : public engine::Component,
   engine::Vec3 targetScale{1.1f, 1.1f, 1};
   float duration = 0.1f;
   bool useScaleAnim = true;
-  bool enterKey = false;  // presses it, as it does a green one
+  bool enterKey = false;    // presses it; not for what pays, unless a dialog names the price
+  bool tapThrough = false;  // see IPointerClick
   FIELDS(Component, _myRtf, _targetTutorialStep, _useTutorialLock, clickSound, ease, targetScale, duration,
-         useScaleAnim, enterKey)
+         useScaleAnim, enterKey, tapThrough)
   static void Prepare(engine::Node& node) { node.GetOrAdd<engine::Image>(); }
 
   bool Interactable() const { return _interactable; }
   void SetInteractable(bool on);
 
   void OnPointerClick(const engine::PointerEvent&) override;
+  bool TapThrough() const override { return tapThrough; }
   void OnPointerDown(const engine::PointerEvent&) override;
   void OnPointerUp(const engine::PointerEvent&) override;
   void OnCreate() override;

@@ -7,6 +7,9 @@ namespace {
 
 // A finger that moves less than this still clicks. Share of the screen's height.
 constexpr float DragThreshold = 0.012f;
+// Taps that follow each other within this time and distance are one hurried movement.
+constexpr double HurryTime = 0.3;
+constexpr float HurryDistance = 0.04f;
 
 // The nearest node, from here upwards, that handles a kind of event.
 template <class Handler>
@@ -29,7 +32,19 @@ void Send(const Ref<Node>& node, void (Handler::*event)(const PointerEvent&), co
     if (c && (hidden || c->active())) (dynamic_cast<Handler&>(*c).*event)(e);
 }
 
+bool TapThrough(const Ref<Node>& node) {
+  return node && std::ranges::any_of(node->components(), [](const auto& c) {
+           const auto* handler = dynamic_cast<const IPointerClick*>(c.get());
+           return handler && handler->TapThrough();
+         });
+}
+
 }  // namespace
+
+// While a frame takes long, what it shows is not seen yet, and clicks go on arriving.
+Pointer::Pointer(App& app) {
+  app.AddSystem(Phase::Input, [this, &app] { seen_ += std::min(app.time.unscaledDelta, 0.1f); });
+}
 
 Vec2 PointerEvent::In(const Node& node) const { return Canvas::ToLocal(node, position); }
 
@@ -76,7 +91,6 @@ void Pointer::Handle(const InputEvent& event) {
 
 void Pointer::Press(const InputEvent& event) {
   Node* hit = Hit(event.position);
-  if (focus_ && !(hit && hit->IsUnder(&focus_->node()))) Focus(nullptr);
   Finger finger;
   finger.event.position = finger.event.start = event.position;
   finger.event.finger = event.finger;
@@ -84,8 +98,21 @@ void Pointer::Press(const InputEvent& event) {
   finger.up = Rise<IPointerUp>(hit);
   finger.click = Rise<IPointerClick>(hit);
   finger.drag = Rise<IDrag>(hit);
+  if (Hurries(finger))
+    finger.click = nullptr;
+  else if (focus_ && !(hit && hit->IsUnder(&focus_->node())))
+    Focus(nullptr);
   fingers_.push_back(finger);
   Send(finger.down, &IPointerDown::OnPointerDown, finger.event);
+}
+
+// Whether the finger still taps for the widget that it clicked last, although another one lies there now.
+bool Pointer::Hurries(const Finger& finger) {
+  const float moved = (finger.event.position - last_.position).Length();
+  if (seen_ >= last_.tapped + HurryTime || moved > HurryDistance * TheMachine().ScreenSize().y) return false;
+  last_.tapped = seen_;
+  last_.position = finger.event.position;
+  return !(finger.click == last_.widget) && !(seen_ >= last_.clicked + HurryTime && TapThrough(finger.click));
 }
 
 void Pointer::Move(Finger& finger, const InputEvent& event) {
@@ -114,8 +141,10 @@ void Pointer::Release(Finger finger, const InputEvent& event) {
   finger.event.position = event.position;
   LetGo(finger);
   if (event.kind == InputEvent::Release && finger.click &&
-      finger.click == Rise<IPointerClick>(Hit(event.position)))
+      finger.click == Rise<IPointerClick>(Hit(event.position))) {
+    last_ = {finger.click, event.position, seen_, seen_};
     Send(finger.click, &IPointerClick::OnPointerClick, finger.event);
+  }
   if (finger.dragging) Send(finger.drag, &IDrag::OnEndDrag, finger.event, true);
 }
 

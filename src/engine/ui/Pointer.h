@@ -1,6 +1,9 @@
 // Sends presses, clicks and drags to the widgets under the pointer. A widget takes part by implementing the
 // interfaces below; an event goes to the topmost graphic that is touchable and rises to the nearest node
 // whose component handles that kind of event. An empty handler therefore swallows it.
+//
+// The second click of a double click is meant for what the first one hit, not for what has opened beneath the
+// pointer since. That gets clicks once the finger has rested for a moment.
 #pragma once
 #include <vector>
 
@@ -32,6 +35,8 @@ class IPointerClick {  // pressed and released on the same widget; comes after u
  public:
   virtual ~IPointerClick() = default;
   virtual void OnPointerClick(const PointerEvent&) = 0;
+  // For what only leads on: an impatient finger need not rest to get through.
+  virtual bool TapThrough() const { return false; }
 };
 class IDrag {
  public:
@@ -57,7 +62,7 @@ class ITyping {
 
 class Pointer {
  public:
-  explicit Pointer(App&) {}
+  explicit Pointer(App& app);
   static Pointer& Get() { return App::Get().System<Pointer>(); }
 
   // The topmost touchable node at a place on the screen, or none.
@@ -79,8 +84,16 @@ class Pointer {
   void Release(Finger finger, const InputEvent& event);
   void LetGo(Finger& finger);
   void Type(const InputEvent& event);
+  bool Hurries(const Finger& finger);
 
   std::vector<Finger> fingers_;  // those that are down
+  double seen_ = 0;              // for how long the player has looked at pictures
+  struct {
+    Ref<Node> widget;
+    Vec2 position;
+    double clicked = -1;
+    double tapped = -1;  // the last tap that came at once after this click or another such tap
+  } last_;
   Ref<Component> focus_;
 };
 

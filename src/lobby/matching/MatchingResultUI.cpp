@@ -141,7 +141,7 @@ void MatchingResultUI::OnNormalConfirm() {
   if (!_league) return Claim(false);
   LocalPrefsHelper::instance().SetString(LocalPrefsKey::userLastReadRizUdeKey, _originPlayData.tag);
   Lobby().UpdateRizUdeLeague();
-  Leave();
+  Exit(false);
 }
 
 void MatchingResultUI::Claim(bool ad) {
@@ -154,15 +154,9 @@ void MatchingResultUI::Claim(bool ad) {
       [this, tag = race.tag] {
         OutgameHelper::ShowRecieveParticle(node(), [] { Lobby().UpdateLobby(); });
         Records().SaveLastReadRecordApplyTime(tag);
-        Leave();
+        Exit(false);
       },
       [this] { LeaveIfRefused(); });
-}
-
-// Stays a moment, so that impatient taps don't reach what lies beneath.
-void MatchingResultUI::Leave() {
-  Pause();
-  After(0.3f, [this] { Close(); });
 }
 
 }  // namespace Veltharn::Outgame

@@ -23,9 +23,7 @@ class MatchingResultUI : public ListedPresenter {
   std::vector<IngameUserData> Team(int teamType) const;
 
  private:
-  void Release() override { Resume(); }
   void Claim(bool ad);
-  void Leave();
 
   const bool _league;
   IngamePlayData _originPlayData;

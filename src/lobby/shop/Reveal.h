@@ -14,6 +14,7 @@ class Reveal : public engine::Component, public engine::IPointerClick {
   };
   void Play(std::vector<Card> cards);
   void OnPointerClick(const engine::PointerEvent&) override { Finish(); }
+  bool TapThrough() const override { return true; }
   void OnDisable() override { Finish(); }
 
  private:

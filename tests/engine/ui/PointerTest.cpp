@@ -17,6 +17,9 @@ struct Ear : Component, IPointerDown, IPointerUp, IPointerClick {
   void OnPointerUp(const PointerEvent&) override { Hear(*this, ".up"); }
   void OnPointerClick(const PointerEvent&) override { Hear(*this, ".click"); }
 };
+struct PatientEar : Ear {
+  bool TapThrough() const override { return true; }
+};
 struct DragEar : Component, IDrag {
   void OnBeginDrag(const PointerEvent&) override { Hear(*this, ".begin"); }
   void OnDrag(const PointerEvent&) override { Hear(*this, ".drag"); }
@@ -34,6 +37,9 @@ class PointerTest : public UiTest {
     (node.Add<Ears>(), ...);
     return node;
   }
+  void Rest() {
+    for (int i = 0; i < 10; ++i) Frame();
+  }
   std::string Heard() { return std::exchange(heard, ""); }
 };
 
@@ -46,13 +52,16 @@ TEST_F(PointerTest, TheTopmostGraphicGetsTheClickAndOthersNothing) {
   Click({0, 0});
   EXPECT_EQ(Heard(), "cover.down cover.up cover.click ");
   above.input = false;
+  Rest();
   Click({0, 0});
   EXPECT_EQ(Heard(), "top.down top.up top.click ");
   above.input = true;
   cover.SetActive(false);
+  Rest();
   Click({-80, 0});
   EXPECT_EQ(Heard(), "low.down low.up low.click ");
   top.SetLocalScale(0);  // shrunk away: nothing to touch
+  Rest();
   Click({0, 0});
   EXPECT_EQ(Heard(), "low.down low.up low.click ");
   top.SetLocalScale(1);
@@ -98,6 +107,54 @@ TEST_F(PointerTest, EveryDownGetsItsUpAndAClickNeedsTheSameWidget) {
   Input::Feed({.kind = InputEvent::Cancel});
   Frame();
   EXPECT_EQ(Heard(), "a.down a.up a.down a.up ");
+}
+
+TEST_F(PointerTest, AHurriedFingerTapsForWhatItHitFirst) {
+  Area<Ear>("offer", {0, 0}, {100, 100});
+  Node& pay = Area<Ear>("pay", {0, 0}, {100, 100});
+  Node& show = Area<PatientEar>("show", {0, 0}, {100, 100});
+  Area<Ear>("other", {200, 0}, {100, 100});
+  Node* opens = &pay;
+  onHeard = [&](const std::string& event) {
+    if (event == "offer.click") opens->SetActive(true);
+  };
+  const auto clicks = [&](const std::string& widget) {
+    int count = 0;
+    const std::string all = Heard();
+    for (size_t at = 0; (at = all.find(widget + ".click", at)) != all.npos; ++at) ++count;
+    return count;
+  };
+  const auto hammer = [&](Node& on) {
+    opens = &on;
+    pay.SetActive(false);
+    show.SetActive(false);
+    Rest();
+    for (int i = 0; i < 30; ++i) Click({static_cast<float>(i % 5), 0});  // a trembling finger, for 2 s
+  };
+  hammer(pay);
+  EXPECT_EQ(clicks("pay"), 0);
+  Click({200, 0});
+  EXPECT_EQ(clicks("other"), 1);
+  Click({0, 0});
+  EXPECT_EQ(clicks("pay"), 1);
+
+  hammer(pay);
+  Frame(1);  // opening it took long
+  Click({0, 0});
+  EXPECT_EQ(clicks("pay"), 0);
+
+  hammer(show);
+  EXPECT_GT(clicks("show"), 20);
+  hammer(pay);
+  Heard();
+  pay.SetActive(false);  // the offer itself takes every tap
+  Click({0, 0});
+  pay.SetActive(false);
+  Click({0, 0});
+  EXPECT_EQ(clicks("offer"), 2);
+  Rest();
+  Click({0, 0});
+  EXPECT_EQ(clicks("pay"), 1);
 }
 
 TEST_F(PointerTest, HandlersMayDestroyWhatIsCallingThem) {
