@@ -32,6 +32,10 @@ class GuildTest : public LobbyTest {
   void Type(std::string_view field, const std::string& text) {
     const_cast<engine::Node*>(Shown(field))->Get<engine::InputField>()->SetText(text);
   }
+  void Write(const std::string& text) {  // on the keyboard
+    engine::Input::Feed({.kind = engine::InputEvent::Text, .text = text});
+    Press(engine::Key::Enter);
+  }
   bool Reads(const std::string& text) {  // anywhere on the topmost screen
     bool found = false;
     Lobby().Top()->node().Walk(false, [&](const engine::Node& node) {
@@ -156,6 +160,49 @@ TEST_F(GuildTest, AFounderDecidesWhoStays) {
   Tap("confirmButton");
   EXPECT_TRUE(
       Until([&] { return Ann().circle.GetCircleMember(bob.tag)->rank == CircleMembership::Officer; }));
+}
+
+TEST_F(GuildTest, EnterSendsAndSearchesButNeverPays) {
+  ASSERT_TRUE(Ask("/circle/create/", R"("badge":2,"name":"Rockets","description":"Fast","join_type":0)"));
+  ASSERT_TRUE(Ask("/circle/request/", Guild() + R"(,"request_type":0)"));
+  const int gold = Ann().gold, gem = Ann().gem;
+  Lobby().ShowCirclePage();
+  Press(engine::Key::Enter);
+  EXPECT_FALSE(Shown("nameField"));
+
+  Tap("createButton");
+  Type("nameField", "Myclub");
+  Tap("descField");
+  Write("Welcome!");
+  Press(engine::Key::Enter);
+  Until([] { return false; }, 1);
+  EXPECT_TRUE(Shown("nameField"));
+  EXPECT_EQ(Ann().gem, gem);
+  Tap("closeButton");
+
+  Tap("searchField");
+  Write("rock");
+  ASSERT_TRUE(Until([&] { return Text("circleNameLabel") == "Rockets"; }));
+  Tap("itemTemplate");
+  Tap("joinButton");
+  ASSERT_TRUE(Until([&] { return Shown("slideButton") != nullptr; }));
+
+  Tap("slideButton");
+  const engine::Vec2 tile = PlaceOf(Shown("slideButton"));
+  Until([] { return false; }, 0.15f);
+  TapAt(tile);  // a double click: the chat lies there now
+  ASSERT_TRUE(Until([&] { return Shown("sendButton") != nullptr; }));  // a gift, for gold
+  for (const char* line : {"Hello", "", "Anyone here?"}) {
+    Write(line);
+    EXPECT_TRUE(Until([&] { return Reads(line); }));
+    Until([] { return false; }, 0.5f);
+  }
+  EXPECT_EQ(Ann().gold, gold);
+  EXPECT_EQ(Ann().circle.chat_logs.size(), 2u);
+  Press(engine::Key::Escape);
+  Until([] { return false; }, 0.5f);
+  Press(engine::Key::Escape);
+  EXPECT_FALSE(Shown("slideButton"));
 }
 
 TEST_F(GuildTest, TheShopSellsGoodsAndBoxes) {

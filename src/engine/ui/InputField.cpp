@@ -109,14 +109,19 @@ void InputField::OnKey(Key key) {
       return;
     case Key::Enter:
       if (lines) return Replace(caret_, caret_, "\n");
-      Pointer::Get().Focus(nullptr);
-      Input::Feed({.kind = InputEvent::KeyDown, .key = key});  // once more, for the screen
-      return Input::Feed({.kind = InputEvent::KeyUp, .key = key});
+      return onEnter.Empty() ? HandOver(key) : onEnter();
     case Key::Escape:
-      return Pointer::Get().Focus(nullptr);
+      return text.empty() ? HandOver(key) : Pointer::Get().Focus(nullptr);
     default:
       return;
   }
+}
+
+// Leaves the field and presses the key once more, for the screen.
+void InputField::HandOver(Key key) {
+  Pointer::Get().Focus(nullptr);
+  Input::Feed({.kind = InputEvent::KeyDown, .key = key});
+  Input::Feed({.kind = InputEvent::KeyUp, .key = key});
 }
 
 // A place above the first line or below the last one counts as in that line.

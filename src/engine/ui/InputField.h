@@ -14,6 +14,7 @@ class InputField : public Label, public IPointerClick, public ITyping {
  public:
   InputField();
   Signal<const std::string&> onChanged;  // also when code changes the text
+  Signal<> onEnter;                      // instead of the screen, if it has a handler
   Ref<Node> hint;                        // shown while there is no text
   int limit = 0;                         // in UTF-16 units; 0: none
   bool lines = false;                    // Enter begins a new line
@@ -43,6 +44,7 @@ class InputField : public Label, public IPointerClick, public ITyping {
   void Changed();
   void ShowHint();
   void MoveToLine(int by);
+  void HandOver(Key key);
   Vec2 PlaceOf(uint32_t at) const;  // top left corner of the caret, in the node's frame
   uint32_t At(Vec2 place) const;
   Box ScrolledBox() const;

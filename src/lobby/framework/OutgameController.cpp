@@ -1,7 +1,5 @@
 #include "lobby/framework/OutgameController.h"
 
-#include <limits>
-
 #include "engine/Input.h"
 #include "engine/ui/Canvas.h"
 
@@ -12,29 +10,18 @@ COMPONENT(OutgameController)
 void OutgameController::OnFrame() {
   const engine::Input& input = engine::Input::Get();
   if (input.WentDown(engine::Key::Escape)) OnPressBackButton();
-  if (input.WentDown(engine::Key::Enter)) PressGreenButton();
+  if (input.WentDown(engine::Key::Enter)) PressEnterKey();
 }
 
-static bool TakesEnter(const BaseButton& button) {
-  const auto* image = button.Get<engine::Image>();
-  const bool green = image && image->sprite && image->sprite->name == "btn_green";
-  return button.Interactable() && (green || button.enterKey);
-}
-
-// The one thing to do on the highest screen. Among several offers only a finger chooses.
-void OutgameController::PressGreenButton() {
-  BaseButton* found = nullptr;
-  int layer = std::numeric_limits<int>::min();
-  for (BaseButton* button : engine::App::Get().scenes()[0]->root().Collect<BaseButton>()) {
-    const engine::Canvas* canvas = engine::Canvas::Of(button->node());
-    if (!TakesEnter(*button) || canvas->layer < layer) continue;
-    const engine::Vec3 middle(button->node().box().center());
-    const Node* hit = engine::Pointer::Hit(canvas->view().ToScreen(button->node().ToWorld(middle).xy()));
-    if (!hit || !hit->IsUnder(&button->node())) continue;  // covered
-    found = canvas->layer > layer ? button : nullptr;
-    layer = canvas->layer;
-  }
-  if (found) found->OnPointerClick({});
+// Only what the highest screen marks for the key. Every screen covers the middle; toasts and counters don't.
+void OutgameController::PressEnterKey() {
+  const Node* top = engine::Pointer::Hit(engine::TheMachine().ScreenSize() * 0.5f);
+  const engine::Canvas* screen = top ? engine::Canvas::Of(*top) : nullptr;
+  if (!screen) return;
+  const auto buttons = screen->node().Collect<BaseButton>();
+  const auto marked = std::ranges::find_if(
+      buttons, [](const BaseButton* button) { return button->enterKey && button->Interactable(); });
+  if (marked != buttons.end()) (*marked)->OnPointerClick({});
 }
 
 void OutgameController::Push(Presenter& screen) {
@@ -42,6 +29,7 @@ void OutgameController::Push(Presenter& screen) {
     return other->OrderInLayer() < screen.OrderInLayer();
   });
   _orderUIList.insert(lower, screen);
+  if (Top() == &screen) engine::Pointer::Get().Focus(nullptr);  // no typing into what it covers
 }
 
 void OutgameController::Pop(Presenter& screen) {

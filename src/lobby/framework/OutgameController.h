@@ -309,7 +309,7 @@ class OutgameController : public Mngr<OutgameController>,
   void TellLeftRace();
   void ExpectStage(bool rizUde);
   engine::Routine StartFirstRace();
-  void PressGreenButton();
+  void PressEnterKey();
 
   IngameDataTool _ingameDataTool;  // the player's races
   std::vector<Ref<Presenter>> _orderUIList;

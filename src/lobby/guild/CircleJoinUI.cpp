@@ -105,6 +105,9 @@ class CircleJoinView : public ViewOf<CircleJoinUI> {
     Click(createButton, &CircleJoinUI::OnCircleCreate);
     Click(refreshButton, &CircleJoinUI::OnCircleListRefresh);
     On(searchField->onChanged, [this] { UpdateSearch(); });
+    On(searchField->onEnter, [this] {
+      if (_presenter->CanInput() && !searchField->text.empty()) _presenter->OnCircleSearch();
+    });
   }
   void UpdateUI() override {
     constexpr int Cost = Enviroment_Variable::CIRCLE_MAKE_COST;

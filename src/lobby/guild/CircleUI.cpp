@@ -71,6 +71,7 @@ class CircleUI : public ListedPresenter {
   void ShowNews();
   void SaveReadTime();
   void Send(const std::string& text);
+  void Type() { engine::Pointer::Get().Focus(chatField.get()); }  // without a click
   void Ask(CircleRequestType type);
 
   RowSet<Line, CircleChatBaseItemUI> uiList;
@@ -114,6 +115,7 @@ void CircleView::Initialized() {
   Click(requestCoinButton, &CircleUI::RequestCoin);
   Click(requestDustButton, &CircleUI::RequestDust);
   Click(chatSendButton, &CircleUI::SendChat);
+  On(chatField->onEnter, [this] { _presenter->SendChat(); });
   Click(attendCheckButton, &CircleUI::CheckAttendance);
   Click(shopButton, &CircleUI::OnCircleShopShow);
   On(chatField->onChanged,
@@ -199,6 +201,7 @@ void CircleUI::SaveReadTime() {
 void CircleUI::Activated() {
   prevCount = 0;
   _refreshIn = REFESH_TIME;
+  if (chatPanel->isForward()) Type();
   StartRoutine(ShowNewest());
   Every(1, [this] { Tick(); });
 }
@@ -229,6 +232,7 @@ void CircleUI::OnPressBackButton() {
 
 void CircleUI::OnChatPanelEnter() {
   chatPanel->StartTween();
+  if (chatPanel->isForward()) Type();
   SaveReadTime();
 }
 
@@ -236,6 +240,7 @@ void CircleUI::SendChat() {
   const std::string text = chatField->text;
   if (text.empty() || !CanSend()) return;
   chatField->SetText("");  // ready for the next line
+  Type();
   Request(
       [this, text](auto answer) {
         StartRoutine(

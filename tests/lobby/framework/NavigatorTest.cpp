@@ -12,19 +12,28 @@ class NavigatorTest : public LobbyTest {
   std::string Top() { return Lobby().Top() ? Lobby().Top()->info().name : ""; }
 };
 
-TEST_F(NavigatorTest, EnterPressesTheGreenButtonOnTop) {
+TEST_F(NavigatorTest, EnterConfirmsWhatIsOnTopAndNothingBeneath) {
   SignIn();
   Lobby().ShowLobby();
   int confirmed = 0;
   Lobby().ShowMsgDialog(
       "Sure?", "", [&] { ++confirmed; }, {}, true);
+  Lobby().ShowMsg("Wait", true);  // takes all input
+  Press(Key::Enter);
+  EXPECT_EQ(confirmed, 0);
+  Lobby().ShowMsg("Go on", false);
   Press(Key::Enter);
   EXPECT_EQ(confirmed, 1);
+  Press(Key::Enter);
   EXPECT_EQ(Top(), "MainLobbyUI");
 
-  Lobby().ShowRankDetail();  // has none, and covers that of the hub
+  Lobby().ShowHeroLevelUp(1, 0, 10);
+  Lobby().ShowGoodsDetail(1);  // has a price, and lies above
   Press(Key::Enter);
-  EXPECT_EQ(Top(), "RankInfoUI");
+  EXPECT_EQ(Top(), "GoodsDetailUI");
+  Lobby().Top()->Exit(false);
+  Press(Key::Enter);
+  EXPECT_EQ(Top(), "MainLobbyUI");
 }
 
 TEST_F(NavigatorTest, ADialogMayAskTheNextQuestion) {

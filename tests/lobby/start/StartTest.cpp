@@ -57,6 +57,7 @@ class StartTest : public LobbyTest {
     }
     ASSERT_TRUE(Shows("NicknameSettingUI"));
     Press(engine::Key::Escape);
+    Until([] { return false; }, 0.1f);
     EXPECT_TRUE(Shows("NicknameSettingUI"));  // there is no way round it
     auto& field = *const_cast<engine::Node*>(Shown("nicknameField"))->Get<engine::InputField>();
     // Written, and the refusal; written, yes, and the welcome.
