@@ -189,19 +189,36 @@ def guild():
 
 # Stripes across (h) or upright (v), then an emblem. Plain shapes; no coats of arms.
 FLAGS = {
-    "US": ("h", "red white red white red white red", "canton navy"), "GB": ("h", "navy", "union"), "JP": ("h", "white", "disc red"), "CN": ("h", "red", "star gold"),
-    "TW": ("h", "red", "canton blue"), "HK": ("h", "red", "flower white"), "VN": ("h", "red", "bigstar gold"), "TH": ("h", "red white navy navy white red", ""), "ID": ("h", "red white", ""),
-    "MY": ("h", "red white red white red white", "night gold"), "SG": ("h", "red white", "moon white"), "PH": ("h", "blue red", "wedge white"), "IN": ("h", "orange white green", "disc navy"),
-    "DE": ("h", "ink red gold", ""), "FR": ("v", "blue white red", ""), "IT": ("v", "green white red", ""), "ES": ("h", "red gold gold red", ""), "PT": ("v", "green green red red red", ""),
+    "US": ("h", "red white red white red white red", "states navy"), "GB": ("h", "navy", "union"), "JP": ("h", "white", "disc red"), "CN": ("h", "red", "stars gold"),
+    "TW": ("h", "red", "sun navy"), "HK": ("h", "red", "flower white"), "VN": ("h", "red", "bigstar gold"), "TH": ("h", "red white navy navy white red", ""), "ID": ("h", "red white", ""),
+    "MY": ("h", "red white red white red white", "night gold"), "SG": ("h", "red white", "moon white"), "PH": ("h", "blue red", "sun_wedge white"), "IN": ("h", "orange white green", "disc navy"),
+    "DE": ("h", "ink red gold", ""), "FR": ("v", "blue white red", ""), "IT": ("v", "green white red", ""), "ES": ("h", "red gold gold red", ""), "PT": ("v", "green green red red red", "globe gold"),
     "NL": ("h", "red white blue", ""), "BE": ("v", "ink gold red", ""), "AT": ("h", "red white red", ""), "CH": ("h", "red", "plus white"), "PL": ("h", "white red", ""),
-    "CZ": ("h", "white red", "wedge blue"), "SE": ("h", "blue", "cross gold"), "NO": ("h", "red", "cross navy"), "DK": ("h", "red", "cross white"), "FI": ("h", "white", "cross blue"),
+    "CZ": ("h", "white red", "wedge blue"), "SE": ("h", "blue", "cross gold"), "NO": ("h", "red", "edged_cross navy"), "DK": ("h", "red", "cross white"), "FI": ("h", "white", "cross blue"),
     "IE": ("v", "green white orange", ""), "RU": ("h", "white blue red", ""), "UA": ("h", "blue gold", ""), "RO": ("v", "blue gold red", ""), "BG": ("h", "white green red", ""),
-    "HU": ("h", "red white green", ""), "GR": ("h", "blue white blue white blue", "canton blue"), "TR": ("h", "red", "crescent white"), "BR": ("h", "green", "diamond gold"),
+    "HU": ("h", "red white green", ""), "GR": ("h", "blue white blue white blue white blue white blue", "cross_canton blue"), "TR": ("h", "red", "crescent white"), "BR": ("h", "green", "diamond gold"),
     "AR": ("h", "sky white sky", "disc gold"), "CL": ("h", "white red", "canton blue"), "CO": ("h", "gold gold blue red", ""), "PE": ("v", "red white red", ""),
-    "MX": ("v", "green white red", "disc tan"), "CA": ("v", "red white white red", "bigstar red"), "AU": ("h", "navy", "star white"), "NZ": ("h", "blue", "star red"),
-    "EG": ("h", "red white ink", "disc gold"), "ZA": ("h", "red green green blue", "wedge gold"), "SA": ("h", "forest", "bar white"), "AE": ("h", "green white ink", "wedge red"),
+    "MX": ("v", "green white red", "disc tan"), "CA": ("v", "red white white red", "leaf red"), "AU": ("h", "navy", "south white"), "NZ": ("h", "navy", "south red"),
+    "EG": ("h", "red white ink", "disc gold"), "ZA": ("h", "red blue", "fork green"), "SA": ("h", "forest", "bar white"), "AE": ("h", "green white ink", "hoist red"),
     "KR": ("h", "white", "taeguk"), "NG": ("v", "green white green", ""),
 }
+
+
+def union():
+    return stroke("M0 0L96 64M96 0L0 64", "white", 11) + stroke("M0 0L96 64M96 0L0 64", "red", 4) + stroke("M48 0V64M0 32H96", "white", 18) + stroke("M48 0V64M0 32H96", "red", 10)
+
+
+def southern(colour, ground):
+    """The union in the corner, and the stars of the southern sky."""
+    look = dict(line=False, flat=True)
+    corner = place(union(), scale=0.5) + rect(48, 0, 48, 64, ground, **look) + rect(0, 32, 96, 32, ground, **look)
+    sky = [(72, 13, 7), (60, 30, 7), (84, 27, 7), (72, 51, 7)] + ([(24, 48, 11)] if colour == "white" else [])
+    return corner + "".join(star(x, y, r + 2, "white", **look) + star(x, y, r, colour, **look) for x, y, r in sky)
+
+
+def leaf(colour):
+    half = [(0, -22), (4, -14), (9, -17), (7, -5), (13, -11), (15, -7), (21, -8), (18, -1), (21, 1), (11, 9), (12, 13), (2, 12), (2, 22)]
+    return place(poly(half + [(-x, y) for x, y in reversed(half)], colour, line=False, flat=True), 48, 32)
 
 
 def flag(way, stripes, emblem):
@@ -211,14 +228,19 @@ def flag(way, stripes, emblem):
     kind, _, colour = emblem.partition(" ")
     look = dict(line=False, flat=True)
     out += {
-        "": lambda: "", "disc": lambda: circle(48, 32, 18 if len(colours) == 1 else 8, colour, **look), "star": lambda: star(28, 26, 15, colour, **look), "bigstar": lambda: star(48, 33, 19, colour, **look),
-        "canton": lambda: rect(0, 0, 44, 34, colour, **look) + star(22, 18, 11, "white", **look), "wedge": lambda: poly([(0, 0), (40, 32), (0, 64)], colour, **look),
+        "": lambda: "", "disc": lambda: circle(48, 32, 18 if len(colours) == 1 else 8, colour, **look), "stars": lambda: star(22, 22, 13, colour, **look) + "".join(star(x, y, 5, colour, **look) for x, y in ((42, 9), (50, 18), (50, 30), (42, 39))), "bigstar": lambda: star(48, 33, 19, colour, **look),
+        "canton": lambda: rect(0, 0, 36, 32, colour, **look) + star(18, 17, 11, "white", **look), "sun": lambda: rect(0, 0, 48, 32, colour, **look) + star(24, 17, 13, "white", points=12, inner=0.6, **look),
+        "states": lambda: rect(0, 0, 46, 4 * size, colour, **look) + "".join(star(x, y, 4.5, "white", **look) for y, xs in ((11, (10, 20, 30, 40)), (20, (15, 25, 35)), (29, (10, 20, 30, 40))) for x in xs),
+        "cross_canton": lambda: rect(0, 0, 5 * size, 5 * size, colour, **look) + rect(0, 2 * size, 5 * size, size, "white", **look) + rect(2 * size, 0, size, 5 * size, "white", **look),
+        "hoist": lambda: rect(0, 0, 28, 64, colour, **look), "leaf": lambda: leaf(colour), "south": lambda: southern(colour, colours[0]), "globe": lambda: circle(38, 32, 12, colour, **look) + circle(38, 32, 7, "red", **look) + circle(38, 32, 4, "white", **look),
+        "fork": lambda: stroke("M0 0L40 32L0 64M40 32H96", "white", 24) + stroke("M0 0L40 32L0 64M40 32H96", colour, 14) + poly([(0, 9), (29, 32), (0, 55)], "gold", **look) + poly([(0, 16), (20, 32), (0, 48)], "ink", **look),
+        "sun_wedge": lambda: poly([(0, 0), (44, 32), (0, 64)], colour, **look) + star(17, 32, 9, "gold", points=8, **look), "wedge": lambda: poly([(0, 0), (40, 32), (0, 64)], colour, **look),
         "flower": lambda: "".join(place(oval(0, -12, 6, 10, colour, **look), 48, 32, turn=72 * i) for i in range(5)),
         "crescent": lambda: circle(38, 32, 17, colour, **look) + circle(43, 32, 14, colours[0], **look) + star(60, 32, 10, colour, turn=0.3, **look),
         "moon": lambda: circle(20, 17, 11, colour, **look) + circle(25, 17, 10, colours[0], **look) + "".join(circle(36 + 7 * math.sin(a), 17 - 7 * math.cos(a), 2, colour, **look) for a in [1.257 * i for i in range(5)]),
         "night": lambda: rect(0, 0, 44, 34, "navy", **look) + circle(17, 18, 10, colour, **look) + circle(21, 18, 8, "navy", **look) + star(31, 18, 7, colour, **look),
-        "plus": lambda: stroke("M48 16V48M32 32H64", colour, 11), "bar": lambda: stroke("M30 44H66", colour, 5), "cross": lambda: stroke("M34 0V64M0 32H96", colour, 11), "diamond": lambda: poly([(48, 8), (86, 32), (48, 56), (10, 32)], colour, **look) + circle(48, 32, 12, "blue", **look),
-        "union": lambda: stroke("M0 0L96 64M96 0L0 64", "white", 11) + stroke("M0 0L96 64M96 0L0 64", "red", 4) + stroke("M48 0V64M0 32H96", "white", 18) + stroke("M48 0V64M0 32H96", "red", 10),
+        "plus": lambda: stroke("M48 16V48M32 32H64", colour, 11), "bar": lambda: stroke("M30 44H66", colour, 5), "cross": lambda: stroke("M34 0V64M0 32H96", colour, 11), "edged_cross": lambda: stroke("M34 0V64M0 32H96", "white", 18) + stroke("M34 0V64M0 32H96", colour, 9), "diamond": lambda: poly([(48, 8), (86, 32), (48, 56), (10, 32)], colour, **look) + circle(48, 32, 12, "blue", **look),
+        "union": union,
         "taeguk": lambda: circle(48, 32, 16, "red", **look) + path("M32 32A8 8 0 0 1 48 32A8 8 0 0 0 64 32A16 16 0 0 1 32 32Z", "blue", **look) + stroke("M14 18L24 8M18 22L28 12M72 8L82 18M68 12L78 22M14 46L24 56M18 42L28 52M72 56L82 46M68 52L78 42", "ink", 3),
     }[kind]()
     return svg(96, 64, out + path("M2 2H94V62H2Z", None))
