@@ -109,9 +109,9 @@ void ElementPurchaseUI::BuyCondition() {
     Lobby().ShowInventory();
   });
   Lobby().ShowMsgDialog(UIHelper::GetNotice(),
-                        UIHelper::GetLocalText(_type == Gem ? 3241
-                                               : crush      ? 3240
-                                                            : 3238),
+                        _type == Gem ? UIHelper::GetLocalText(3241, NeedGemAmount())
+                        : crush      ? UIHelper::GetLocalText(3240)
+                                     : UIHelper::GetLocalText(3238, NeedDustAmount()),
                         confirm, {}, true);
 }
 

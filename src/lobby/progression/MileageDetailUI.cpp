@@ -66,9 +66,10 @@ class MileageDetailUI : public ListedPresenter {
   }
   void OnInfoOpen() { Lobby().ShowMsg(UIHelper::GetLocalText(3243), 2.0f); }
   void OnConfirmUseMileage() {
-    Lobby().ShowMsgDialog(UIHelper::GetNotice(),
-                          UIHelper::GetLocalText(3244, Kind::Name(_selectedId), AdditiveToken()),
-                          engine::Guard(this, [this] { UseMileage(); }), {}, true);
+    Lobby().ShowMsgDialog(
+        UIHelper::GetNotice(),
+        UIHelper::GetLocalText(3244, Kind::Name(_selectedId), AdditiveToken(), UseMileageAmount()),
+        engine::Guard(this, [this] { UseMileage(); }), {}, true);
   }
 
   int SelectedId() const { return _selectedId; }

@@ -121,9 +121,14 @@ void NicknameSettingUI::Refuse(int text) {
 }
 
 void NicknameSettingUI::Ask(const std::string& name) {
-  Lobby().ShowMsgDialog(UIHelper::GetNotice(), UIHelper::GetLocalText(3330, engine::WithoutTags(name)),
-                        engine::Guard(this, [this, name] { Send(name); }),
-                        engine::Guard(this, [this] { Type(); }), true);
+  const std::string question = UIHelper::GetLocalText(3330, engine::WithoutTags(name));
+  const auto send = engine::Guard(this, [this, name] { Send(name); });
+  const auto type = engine::Guard(this, [this] { Type(); });
+  if (IsFirst())
+    Lobby().ShowMsgDialog(UIHelper::GetNotice(), question, send, type, true);
+  else
+    Lobby().ShowMsgDialog(UIHelper::GetNotice(), question, Enviroment_Variable::NAME_CHANGE_GEM_COST, send,
+                          type, true);
 }
 
 void NicknameSettingUI::Send(const std::string& name) {

@@ -53,7 +53,8 @@ TEST_F(HubTest, ANewNameIsCheckedPaidAndShown) {
   const int gems = user().gem;
   Type("Quick");
   Tap("submitUseGemButton");
-  Tap("confirmButton");
+  EXPECT_EQ(Text("scrollDescLabel"), UIHelper::GetLocalText(3330, "Quick"));
+  Tap("buyButton");
   ASSERT_TRUE(Until([&] { return user().name == "Quick" && Active("confirmButton"); }));
   Tap("confirmButton");
   EXPECT_EQ(user().gem, gems - 200);
