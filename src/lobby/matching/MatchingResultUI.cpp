@@ -50,8 +50,7 @@ class SoloMatchingResultView : public MatchingResultView {
       const IngameUserData* runner = _presenter->AtRank(static_cast<int>(i) + 1);
       heroAnimators[i]->node().SetActive(runner && runner->heroId > 0);
       userNameLabels[i]->SetText(runner ? runner->nickName : "");
-      userCountryImages[i]->SetSprite(runner ? UIHelper::GetCountryIcon(runner->countryCode) : nullptr);
-      userCountryImages[i]->node().SetActive(userCountryImages[i]->sprite != nullptr);
+      ShowSprite(userCountryImages[i], runner ? UIHelper::GetCountryIcon(runner->countryCode) : nullptr);
       myObjects[i]->SetActive(runner && engine::EqualsIgnoreCase(runner->nickName, Data().user()->name));
       if (!runner) continue;
       heroAnimators[i]->SetBool("IsIdle_b", true);

@@ -12,10 +12,7 @@ void Portrait::Show(int heroId, const std::string& countryCode) {
   heroImage->node().SetAnchored(_tfData->GetPosition(heroId));
   heroImage->node().SetSize(_tfData->GetSizeDelta(heroId));
   heroFrame->SetSprite(UIHelper::GetCardFrame(DbHero::instance().GetGrade(heroId)));
-
-  const Sprite flag = UIHelper::GetCountryIcon(countryCode);
-  countryIconImage->SetSprite(flag);
-  countryIconImage->node().SetActive(flag != nullptr);
+  ShowSprite(countryIconImage, UIHelper::GetCountryIcon(countryCode));
   heroGroup->SetActive(true);
 }
 
