@@ -25,38 +25,45 @@ struct Person {
 
 // Sorted by how well they play. Each world has its own ten.
 const Person People[] = {
-    {"XKP2R7", "Mira", "de", 2, 30, {1, 5, 15}},     {"XKP2R8", "Tomas", "es", 6, 30, {2, 5, 11}},
-    {"XKP2R9", "Hana", "jp", 7, 31, {11, 5, 15}},    {"XKP2RC", "Linh", "vn", 10, 32, {4, 5, 15}},
-    {"XKP2RJ", "Budi", "id", 17, 32, {22, 5, 17}},   {"XKP2RK", "Wren", "gb", 1, 33, {13, 5, 15}},
-    {"XKP2RL", "Somsak", "th", 9, 34, {5, 15, 3}},   {"XKP2RO", "Jiwoo", "kr", 13, 35, {9, 5, 3}},
-    {"XKP2RP", "Marcel", "fr", 22, 36, {15, 5, 17}}, {"XKP2RS", "Yating", "tw", 8, 37, {20, 5, 15}},
-    {"XKP2RT", "Aino", "fi", 4, 38, {1, 4, 5}},      {"XKP2RU", "Diego", "mx", 11, 39, {2, 13, 5}},
-    {"XKP2RV", "Priya", "in", 5, 40, {6, 9, 5}},     {"XKP2RW", "Luca", "it", 15, 42, {15, 22, 5}},
-    {"XKP2RX", "Noor", "nl", 18, 44, {3, 20, 5}},    {"XKP2RY", "Emeka", "ng", 3, 46, {8, 12, 5}},
-    {"XKP2RZ", "Anya", "ua", 12, 48, {11, 5, 15}},   {"XKP2S1", "Pavel", "cz", 14, 50, {7, 16, 5}},
-    {"XKP2S2", "Sofia", "br", 19, 54, {17, 6, 5}},   {"XKP2S4", "Kenji", "jp", 21, 58, {16, 24, 5}},
-    {"XKP2S5", "Ingrid", "no", 16, 62, {10, 12, 5}}, {"XKP2S7", "Omar", "eg", 20, 66, {24, 19, 5}},
-    {"XKP2S8", "Mei", "cn", 23, 68, {16, 14, 5}},    {"XKP2S9", "Arthur", "us", 24, 68, {7, 23, 5}}};
+    {"XKP2R7", "Mira", "de", 2, 30, {1, 5, 15}},      {"XKP2R8", "Tomas", "es", 6, 30, {2, 17, 11}},
+    {"XKP2R9", "Hana", "jp", 7, 31, {11, 3, 15}},     {"XKP2RC", "Linh", "vn", 10, 32, {4, 18, 20}},
+    {"XKP2RJ", "Budi", "id", 17, 32, {22, 8, 17}},    {"XKP2RK", "Wren", "gb", 1, 33, {13, 15, 9}},
+    {"XKP2RL", "Somsak", "th", 9, 34, {5, 20, 3}},    {"XKP2RO", "Jiwoo", "kr", 23, 35, {9, 14, 1}},
+    {"XKP2RP", "Marcel", "fr", 22, 36, {15, 22, 17}}, {"XKP2RS", "Yating", "tw", 8, 37, {20, 5, 12}},
+    {"XKP2RT", "Aino", "fi", 4, 38, {1, 4, 21}},      {"XKP2RU", "Diego", "mx", 11, 39, {2, 13, 16}},
+    {"XKP2RV", "Priya", "in", 5, 40, {6, 9, 18}},     {"XKP2RW", "Luca", "it", 15, 42, {15, 22, 10}},
+    {"XKP2RX", "Noor", "nl", 18, 44, {3, 20, 5}},     {"XKP2RY", "Emeka", "ng", 3, 46, {8, 12, 19}},
+    {"XKP2RZ", "Anya", "ua", 12, 48, {11, 21, 15}},   {"XKP2S1", "Pavel", "cz", 14, 50, {7, 16, 4}},
+    {"XKP2S2", "Sofia", "br", 19, 54, {17, 6, 12}},   {"XKP2S4", "Kenji", "jp", 21, 58, {16, 24, 9}},
+    {"XKP2S5", "Ingrid", "no", 16, 62, {10, 18, 23}}, {"XKP2S7", "Omar", "eg", 20, 66, {24, 19, 5}},
+    {"XKP2S8", "Mei", "cn", 13, 68, {16, 14, 11}},    {"XKP2S9", "Arthur", "us", 24, 68, {12, 23, 8}}};
 
 // What furnished rooms lend to the five of one race: three last to its end, two drop out on the way.
 constexpr int RoomHp[] = {280, 250, 220, 100, 40};
 
-// What else has grown by the time that players reach a world. The five differ, so that every place can be
-// won.
-void Grow(Run::Setting::OutgameBuffData::BuffSummary& bonuses, int world, int stageType, int runner) {
-  if (world == 1) return;
+// What the five of one race score, as shares of what their average would be. The best ones are close, so that
+// each place can be won.
+constexpr float Field[] = {1.02f, 1, 0.97f, 0.93f, 0.88f};
+
+// What players have gained by the time that they reach a world lifts the scores there; the league comes last.
+constexpr float SpeedGrowth[] = {0.99f, 1.005f, 1.065f, 1.09f, 1.09f, 1.07f};
+constexpr float ItemGrowth[] = {1, 1.03f, 1.1f, 1.12f, 1.07f, 1.1f};
+
+// A bonus raises only this share of a score; the rest is for the way.
+constexpr float RaisedShare = 0.45f;
+
+// Players of later worlds are faster and tougher.
+void Grow(Run::Setting::OutgameBuffData::BuffSummary& bonuses, int world) {
   const auto grown = static_cast<float>(world > Worlds ? 2 : world - 1);  // the league is for all worlds
   bonuses.SetSpeed(0.01f * grown);
   bonuses.SetDamage(-0.02f * grown);
-  bonuses.SetScore(0.07f * grown + (stageType == SpeedSolo ? -0.03f : 0.03f) +
-                   0.04f * static_cast<float>(2 - runner));
 }
 
 size_t ItemCount(int world, int stageType) {
   return world == 1 ? 1 : stageType == SpeedSolo ? std::min(world - 1, 3) : 3;
 }
 
-StageUserRecord Record(const Person& person, int world, int mapType, int stageType, int runner) {
+StageUserRecord Record(const Person& person, int world, int mapType, int stageType, int runner, float score) {
   const bool league = world > Worlds;
   const std::string scene =
       league ? "race/league" + std::to_string(mapType) : "race/world" + std::to_string(world);
@@ -82,7 +89,8 @@ StageUserRecord Record(const Person& person, int world, int mapType, int stageTy
   race.app.Frame(0, 0);
   Run::Setting::OutgameBuffData& bonuses = race.setting().MakeOutgameBuffData();
   bonuses.GetRoom().SetHp(RoomHp[runner] - 15 * world);
-  Grow(bonuses.GetRoom(), world, stageType, runner);
+  Grow(bonuses.GetRoom(), world);
+  bonuses.GetRoom().SetScore(score);
   bonuses.UpdateSum();
   race.maker().ResetIngame();
   race.Start();
@@ -96,15 +104,31 @@ StageUserRecord Record(const Person& person, int world, int mapType, int stageTy
   return run;
 }
 
+using Race = std::array<StageUserRecord, std::size(Field)>;
+
+Race RecordRace(int world, int mapType, int stageType) {
+  Race runs;
+  const auto record = [&](int runner, float score) {
+    const int first = (world - 1) * 3, person = first + (runner * 2 + mapType + (stageType == ItemSolo)) % 9;
+    runs[runner] = Record(People[std::min<int>(person, std::size(People) - 1)], world, mapType, stageType,
+                          runner, score);
+  };
+  float average = 0;
+  for (int i = 0; i < std::ssize(runs); ++i) {
+    record(i, 0);
+    average += static_cast<float>(runs[i].play_point) / std::size(runs);
+  }
+  const float growth = (stageType == SpeedSolo ? SpeedGrowth : ItemGrowth)[world - 1];
+  for (int i = 0; i < std::ssize(runs); ++i)  // the same run again, with another score
+    record(i, (average * growth * Field[i] / static_cast<float>(runs[i].play_point) - 1) / RaisedShare);
+  return runs;
+}
+
 bool RecordWorld(const std::string& folder, int world) {
-  constexpr int Runners = 5;
   std::string runs;
   for (int mapType = 1; mapType <= MapTypes; ++mapType)
     for (const int stageType : {SpeedSolo, ItemSolo})
-      for (int i = 0; i < Runners; ++i) {
-        const int first = (world - 1) * 3, person = first + (i * 2 + mapType + (stageType == ItemSolo)) % 9;
-        const StageUserRecord run =
-            Record(People[std::min<int>(person, std::size(People) - 1)], world, mapType, stageType, i);
+      for (const StageUserRecord& run : RecordRace(world, mapType, stageType)) {
         runs += (runs.empty() ? "[" : ",\n") + engine::ToJson(run);
         std::cout << run.name << ' ' << run.play_point << std::endl;
       }
