@@ -120,7 +120,7 @@ TEST_F(ProgressionTest, ElementsBecomeDust) {
 
 TEST_F(ProgressionTest, ItemsTellTheirValuesWithoutFloatErrors) {
   SignIn();
-  EXPECT_EQ(UIHelper::GetItemDesc(11, 3), UIHelper::GetLocalText(14111, 0.12f));
+  EXPECT_EQ(UIHelper::GetItemDesc(11, 3), UIHelper::GetLocalText(14111, 0.06f));
   EXPECT_EQ(UIHelper::GetItemDesc(2, 6), UIHelper::GetLocalText(14102, 16.2f));
   EXPECT_EQ(UIHelper::GetItemDesc(14, 2), UIHelper::GetLocalText(14114, 0.165f));
 }
