@@ -37,9 +37,9 @@ bool SameDigest(const std::string& a, const std::string& b) {
 }
 
 // Names and chat may hold them.
-void TakeOutControls(std::string& text) {
+void TakeOutControls(std::string& text, bool keepLines = false) {
   std::replace_if(
-      text.begin(), text.end(), [](char c) { return c >= 0 && c < ' '; }, ' ');
+      text.begin(), text.end(), [=](char c) { return c >= 0 && c < ' ' && !(keepLines && c == '\n'); }, ' ');
 }
 
 template <size_t count>
@@ -173,10 +173,10 @@ bool GameServer::Flag(std::string_view key) const {
   request_[key].Read(value);
   return value;
 }
-std::string GameServer::Text(std::string_view key) const {
+std::string GameServer::Text(std::string_view key, bool keepLines) const {
   std::string value;
   request_[key].Read(value);
-  TakeOutControls(value);
+  TakeOutControls(value, keepLines);
   return value;
 }
 

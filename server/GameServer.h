@@ -35,7 +35,7 @@ class GameServer {
   // --- what the request says; 0, false and empty when it doesn't
   int Int(std::string_view key) const;
   bool Flag(std::string_view key) const;
-  std::string Text(std::string_view key) const;
+  std::string Text(std::string_view key, bool keepLines = false) const;
 
   // --- accounts
   bool NewUser();

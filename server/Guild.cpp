@@ -160,7 +160,7 @@ bool GameServer::CreateCircle() {
   circle.tag = NewTag(6);
   circle.name = name;
   circle.badge = Int("badge");
-  circle.description = Text("description");
+  circle.description = Text("description", true);
   circle.join_type = Int("join_type");
   circle.point_limit = Int("point_limit");
   circle.members.push_back(std::make_shared<Circle_Member>());
@@ -181,7 +181,7 @@ bool GameServer::UpdateCircle() {
   if (!own || own->rank < Officer || engine::Utf16Length(Text("description")) > LongestLine) return false;
   Circle& circle = user_.circle;
   circle.badge = Int("badge");
-  circle.description = Text("description");
+  circle.description = Text("description", true);
   circle.join_type = Int("join_type");
   circle.point_limit = Int("point_limit");
   LogCircle(CircleLogAction::Update);

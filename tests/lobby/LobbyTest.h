@@ -35,7 +35,7 @@ class LobbyTest : public testing::Test, protected LobbyGame {
   }
   // Once he has seen it.
   void Tap(std::string_view name, int nth = 0) {
-    Until([] { return false; }, 0.35f);
+    Until([] { return false; }, 0.55f);
     ASSERT_TRUE(Shown(name, nth)) << name;
     Tap(Shown(name, nth));
   }

@@ -526,6 +526,8 @@ TEST_F(GameServerTest, TextsForOthersAreAsLongAsTheGameAllows) {
   EXPECT_EQ(Ask(ann, "/circle/create/", R"("name":"Racers","description":)" + text(81)), Refused);
   EXPECT_EQ(Ask(ann, "/circle/create/", R"("name":"Racers","description":)" + text(80)), Answered);
   EXPECT_EQ(Ask(ann, "/circle/update/", R"("description":)" + text(81)), Refused);
+  EXPECT_EQ(Ask(ann, "/circle/update/", R"("description":"Fast\nand kind")"), Answered);
+  EXPECT_EQ(got.circle.description, "Fast\nand kind");
   EXPECT_EQ(Ask(ann, "/circle/chat/", R"("text":)" + text(81)), Refused);
   EXPECT_EQ(Ask(ann, "/circle/chat/", R"("text":)" + text(80)), Answered);
 }

@@ -8,7 +8,7 @@ namespace {
 // A finger that moves less than this still clicks. Share of the screen's height.
 constexpr float DragThreshold = 0.012f;
 // Taps that follow each other within this time and distance are one hurried movement.
-constexpr double HurryTime = 0.3;
+constexpr double HurryTime = 0.5;
 constexpr float HurryDistance = 0.04f;
 
 // The nearest node, from here upwards, that handles a kind of event.

@@ -38,7 +38,7 @@ class PointerTest : public UiTest {
     return node;
   }
   void Rest() {
-    for (int i = 0; i < 10; ++i) Frame();
+    for (int i = 0; i < 17; ++i) Frame();
   }
   std::string Heard() { return std::exchange(heard, ""); }
 };
