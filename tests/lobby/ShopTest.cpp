@@ -57,13 +57,13 @@ class ShopTest : public LobbyTest {
 
 TEST_F(ShopTest, ADoubleClickOnAnOfferBuysNothing) {
   SignIn();
-  constexpr int HeroBoxes = 0, SmallBox = 21;
+  constexpr int SmallBox = 21;
   const int gold = Player().gold;
   Lobby().ShowHeroGambleItemDetail(SmallBox);
   Until([] { return false; }, 1);
   const engine::Vec2 buy = PlaceOf(Shown("confirmButton"));
   Lobby().Top()->Exit(false);
-  Lobby().ShowShop(HeroBoxes);
+  Lobby().ShowShop(DbShop::HeroBoxes);
   Until([] { return false; }, 1);
   for (int i = 0; i < 10; ++i) TapAt(buy);  // the first one opens the popup
   Until([] { return false; }, 1);
@@ -79,7 +79,7 @@ TEST_F(ShopTest, EveryRowGivesWhatItPromises) {
   for (const int id : shop.GetKeys()) {
     const RewardPack& cost = *shop.GetCost(id);
     const int gem = Player().gem, gold = Player().gold, ad = cost.ad;
-    if (shop.GetInt(id, DbShop_Int::tab) == 3)
+    if (shop.GetInt(id, DbShop_Int::tab) == DbShop::AdOffers)
       EXPECT_TRUE(Ask([&](auto answer) { Data().GetAdReward(ad, answer); })) << id;
     else
       EXPECT_TRUE(Buy(id)) << id;
@@ -94,7 +94,7 @@ TEST_F(ShopTest, EveryRowGivesWhatItPromises) {
 
 TEST_F(ShopTest, ABoxOpensAndOpensAgain) {
   SignIn();
-  Lobby().ShowShop(0);
+  Lobby().ShowShop(DbShop::HeroBoxes);
   Lobby().ShowHeroGambleItemDetail(21);
   const int gem = Player().gem;
   Tap("confirmButton");
@@ -119,7 +119,7 @@ TEST_F(ShopTest, CountDownsFollowTheServersClock) {
   EXPECT_TRUE(Ask([&](auto answer) { Data().GetAdReward(Gold, answer); }));
   Player().GetAd(Gold)->timer = midnight - 60;
   clock.SetServerTime(midnight - 60);
-  Lobby().ShowShop(2);
+  Lobby().ShowShop(DbShop::AdOffers);
   const auto offer = [](const char* page) {
     const engine::Node* rows = Lobby().Top()->node().Find(page)->Find("contentRect");
     return rows->children()[0]->Find("price")->Get<UiLabel>()->text;
@@ -128,10 +128,10 @@ TEST_F(ShopTest, CountDownsFollowTheServersClock) {
   constexpr int FreeBox = 4;                                    // two a day, an hour apart; both were opened
   Player().GetAd(FreeBox)->timer = midnight - 4000;
   Player().GetAd(FreeBox)->count = 2;
-  Lobby().ShowShop(0);
+  Lobby().ShowShop(DbShop::HeroBoxes);
   EXPECT_THAT(offer("heroes"), testing::AnyOf("01:00", "00:59", "00:58"));
   clock.SetServerTime(midnight);
-  Lobby().ShowShop(2);
+  Lobby().ShowShop(DbShop::AdOffers);
   EXPECT_TRUE(Until([&] { return offer("ads") == UIHelper::GetLocalText(3280); }, 2));
   Press(engine::Key::Escape);
 

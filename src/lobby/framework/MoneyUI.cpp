@@ -32,11 +32,11 @@ void MoneyUI::Activated() {
     _changes.push_back(changed->Connect([this] { UpdateUI(); }));
 }
 
-void MoneyUI::OnGoodsTabShow() { GoToShop(3); }
-void MoneyUI::OnAdTabShow() { GoToShop(2); }
+void MoneyUI::OnGoodsTabShow() { GoToShop(DbShop::GoodsOffers); }
+void MoneyUI::OnAdTabShow() { GoToShop(DbShop::AdOffers); }
 
 // The shop takes the place of whatever page the bar is on.
-void MoneyUI::GoToShop(int tab) {
+void MoneyUI::GoToShop(DbShop::Tab tab) {
   OutgameController& lobby = Lobby();
   lobby.HideSlideFrame();
   lobby.HideRooms();

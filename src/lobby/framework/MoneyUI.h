@@ -1,4 +1,5 @@
 #pragma once
+#include "core/tables/DbShop.h"
 #include "lobby/framework/Presenter.h"
 
 namespace Veltharn::Outgame {
@@ -14,7 +15,7 @@ class MoneyUI : public Presenter {
   void Deactivated() override { _changes.clear(); }
 
  private:
-  void GoToShop(int tab);
+  void GoToShop(DbShop::Tab tab);
   std::vector<engine::Connection> _changes;
 };
 

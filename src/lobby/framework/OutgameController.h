@@ -6,6 +6,7 @@
 #include <unordered_map>
 
 #include "core/Mngr.h"
+#include "core/tables/DbShop.h"
 #include "core/ui/IOutgameMessages.h"
 #include "core/user/Circle.h"
 #include "core/user/Element.h"
@@ -200,7 +201,7 @@ class OutgameController : public Mngr<OutgameController>,
   void ShowMileageItemDetail();
 
   // --- shop, boxes, season pass
-  void ShowShop(int tab);  // from 0: hero boxes, item boxes, ads, goods
+  void ShowShop(DbShop::Tab tab);
   void UpdateShop();
   void UpdateShopRedDot();
   void ShowPackageShop();

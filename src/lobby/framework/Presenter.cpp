@@ -81,10 +81,9 @@ engine::RoutineHandle Presenter::After(float seconds, std::function<void()> call
 
 void Presenter::OfferShop(int text, std::function<void()> closeOthers, bool mayDecline) {
   const auto go = engine::Guard(this, [this, closeOthers] {
-    constexpr int Goods = 3;
     if (closeOthers) closeOthers();
     Exit(true);
-    Lobby().ShowShop(Goods);  // last: those that close bring their own place and music back
+    Lobby().ShowShop(DbShop::GoodsOffers);  // last: those that close bring their own place and music back
   });
   const std::string title = UIHelper::GetNotice(), desc = UIHelper::GetLocalText(text);
   if (mayDecline)

@@ -87,9 +87,9 @@ const GuideStep Steps[] = {
      },
      [] { Lobby().ShowDeck(0); }},
     {Marked<userRandomBoxUseKey>, MoveRunnerConfigDisplay},
-    {Reached<HeroBoxes>, [] { Lobby().ShowShop(0); }},
+    {Reached<HeroBoxes>, [] { Lobby().ShowShop(DbShop::HeroBoxes); }},
     {Reached<Dashes, 30>, MoveRunnerConfigDisplay, Dashes, 30},
-    {Reached<ItemBoxes>, [] { Lobby().ShowShop(1); }},
+    {Reached<ItemBoxes>, [] { Lobby().ShowShop(DbShop::ItemBoxes); }},
     {[] { return Data().GetUserDeckItem(0) || Data().GetUserDeckItem(1) || Data().GetUserDeckItem(2); },
      [] { Lobby().ShowHeroDeckConfig(1); }},
     {Reached<Jumps, 200>, MoveRunnerConfigDisplay, Jumps, 200},  // 10

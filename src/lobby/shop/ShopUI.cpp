@@ -8,26 +8,22 @@ namespace Veltharn::Outgame {
 // Four pages of offers. Each is a presenter of its own.
 class ShopUI : public ListedPresenter {
  public:
-  enum EMode { HeroGamble, ItemGamble, AdShop, Goods };
-
-  std::vector<Ref<Presenter>> pages;  // in the order of the tabs
+  std::vector<Ref<Presenter>> pages;  // in the order of `DbShop::Tab`
   std::vector<Ref<engine::ScrollView>> scrolls;
   Ref<Node> redDot;  // an ad can be watched
   FIELDS(Presenter, pages, scrolls, redDot)
 
   bool Enter(int tab, bool) override {
-    OnTabIndexRecv(tab);
+    SetTab(tab);
     SoundMngr::instance()->PlayBgm(EBgmType::Shop);
     return Open();
   }
   void UpdateUI() override;
   void UpdateRedDot();
 
-  void OnTabIndexRecv(int idx) {
-    if (idx >= HeroGamble && idx <= Goods) _tab = idx;
-  }
-  void OnPressGambleDetail() { Lobby().ShowGambleDetail(_tab == HeroGamble ? 0 : 1); }
-  int Tab() const { return _tab; }
+  void OnTabIndexRecv(int idx) { SetTab(DbShop::HeroBoxes + idx); }
+  void OnPressGambleDetail() { Lobby().ShowGambleDetail(_tab == DbShop::HeroBoxes ? 0 : 1); }
+  int TabIndex() const { return _tab - DbShop::HeroBoxes; }
 
  protected:
   void Release() override { OutgameHelper::PlayRoomBgm(); }
@@ -36,7 +32,10 @@ class ShopUI : public ListedPresenter {
   }
 
  private:
-  int _tab = HeroGamble;
+  void SetTab(int tab) {
+    if (tab >= DbShop::HeroBoxes && tab <= DbShop::GoodsOffers) _tab = tab;
+  }
+  int _tab = DbShop::HeroBoxes;
 };
 
 class ShopView : public ViewOf<ShopUI> {
@@ -54,21 +53,22 @@ class ShopView : public ViewOf<ShopUI> {
       _presenter->UpdateUI();
     });
   }
-  void UpdateUI() override { tabs->UpdateUI(_presenter->Tab()); }
+  void UpdateUI() override { tabs->UpdateUI(_presenter->TabIndex()); }
 };
 
 COMPONENT(ShopUI)
 COMPONENT(ShopView)
 
 void ShopUI::UpdateUI() {
-  for (int i = 0; i < std::ssize(pages); ++i) i == _tab ? void(pages[i]->Enter(false)) : pages[i]->Close();
+  for (int i = 0; i < std::ssize(pages); ++i)
+    i == TabIndex() ? void(pages[i]->Enter(false)) : pages[i]->Close();
   UpdateRedDot();
   Presenter::UpdateUI();
 }
 
 void ShopUI::UpdateRedDot() { redDot->SetActive(OutgameHelper::HasAdOffer()); }
 
-void OutgameController::ShowShop(int tab) {
+void OutgameController::ShowShop(DbShop::Tab tab) {
   HidePackageShop();  // brings the hub back
   HideMainLobby();
   Show<ShopUI>([this] { ShowMainLobby(); }, tab);

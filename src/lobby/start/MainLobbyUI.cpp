@@ -60,7 +60,7 @@ void MainLobbyView::Initialized() {
   Leads(modeSelectButton, &Navigator::ShowModeSelect);
   Leads(challengeButton, &Navigator::ShowChallenge);
   Leads(seasonRewardButton, &Navigator::ShowSeasonReward);
-  Click(shopButton, [](MainLobbyUI&) { Lobby().ShowShop(0); });
+  Click(shopButton, [](MainLobbyUI&) { Lobby().ShowShop(DbShop::HeroBoxes); });
   Click(deckButton, [](MainLobbyUI&) { Lobby().ShowDeck(0); });
   Click(achieveButton, [](MainLobbyUI&) { DataMngr::ShowAchievementsUI(); });
   Click(slideButton, [](MainLobbyUI& hub) { hub.settingPanel->StartTween(); });
