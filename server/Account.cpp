@@ -96,14 +96,16 @@ void Account::OwnEverything() {
 
 void Account::TakeBackTimes() {
   const int now = Now();
-  const auto takeBack = [this](const std::string& what, int& time, int latest, int instead) {
+  const auto takeBack = [&](const std::string& what, int& time, int latest, int instead) {
     if (time > latest) {
       taken_back.push_back({what, time});
       time = instead;
     }
     std::erase_if(taken_back, [&](const TakenBackTime& known) {
-      if (known.what != what || known.time > latest) return false;
-      time = std::max(time, known.time);
+      if (known.what != what) return false;
+      if (known.time > latest)  // days of the premium that were paid are not given up
+        return what != "premium" && ServerTimeUtil::instance().GetServerElapsedDays(known.since) > 0;
+      time = std::max(time, std::min(known.time, instead));
       return true;
     });
   };

@@ -26,16 +26,15 @@ void Add(int& amount, int64_t more);
 
 struct TakenBackTime {
   std::string what;
-  int time = 0;
-  FIELDS(engine::NoBase, what, time)
+  int time = 0, since = Now();  // `since`: when it was taken back, or first read if stored without that
+  FIELDS(engine::NoBase, what, time, since)
 };
 
 struct Account : User {
   std::vector<int> packages;                      // bought ones that are sold only once
   int past_season = 0;                            // `past_tier` and the league's past place are of this one
   std::vector<int> tier_rewards, league_rewards;  // seasons whose reward was taken
-  // The season to which the player's progress belongs, while an earlier date shows it under another number.
-  int own_season = 0;
+  int own_season = 0;  // earlier versions: his true season, when an earlier date had renamed it
   std::vector<TakenBackTime> taken_back;
   FIELDS(User, packages, past_season, tier_rewards, league_rewards, own_season, taken_back)
 
@@ -43,7 +42,7 @@ struct Account : User {
 
   void OwnEverything();
   // The clock may have been ahead: nothing lies later than it can by now. If it is behind instead, all comes
-  // back once it is right.
+  // back once it is right, unless he is seen on a later day before: then the clock runs as it should.
   void TakeBackTimes();
 
   // False, and nothing is taken, when there is too little.

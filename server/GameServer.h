@@ -52,8 +52,11 @@ class GameServer {
   std::string WriteUser();
   void TurnSeason();
   void EnterSeason(const Season& now);
+  int LeaveSeason(int next);
   void KeepSeason(int season);
-  void MoveLeaguePoint(int from, int to);
+  std::optional<Account> FindSeason(int season);
+  void ForgetSeasons(int after, const std::vector<int>& rewarded);
+  void SetPastSeason(int season);
 
   // --- races
   struct Race;

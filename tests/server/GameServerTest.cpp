@@ -273,12 +273,13 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNothing) {
   for (const int ahead : {10 * Hour, 365 * Day}) {
     SCOPED_TRACE(ahead);
     int now = Time(2026, 5, 15, 18);  // ten hours later it is the next season
-    At(now + ahead);
+    const int wrong = now + ahead;
+    At(wrong);
     const std::string name = std::to_string(ahead);
     const Sender ann = New(name, name);
     Give(ann, "gem", "1000");
     Give(ann, "box_key", "40");
-    Give(ann, "time_reward_timer", std::to_string(now + ahead - Day));
+    Give(ann, "time_reward_timer", std::to_string(wrong - Day));
     EXPECT_EQ(Ask(ann, "/user/time_reward/", R"("ad":0)"), Answered);
     EXPECT_EQ(Ask(ann, "/box/open/"), Answered);
     EXPECT_EQ(Ask(ann, "/shop/buy/", R"("shop_id":1001)"), Answered);
@@ -291,7 +292,6 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(Ask({}, "/user/login/", R"("uuid":")" + name + '"'), Answered);
     const Sender back{got.tag, got.cert};
     EXPECT_EQ(got.season_version, 9);
-    EXPECT_EQ(got.season_pass.GetPoint(), 530u);
     EXPECT_LE(got.records[0]->apply_time, now + User::MaxStageTime);
     At(now += 4 * 60);
     EXPECT_EQ(Ask(back, "/stage/reward/", R"("record_tag":")" + race + '"'), Answered);
@@ -300,17 +300,25 @@ TEST_F(GameServerTest, AClockThatWasAheadCostsNothing) {
     EXPECT_EQ(Ask(back, "/user/time_reward/", R"("ad":0)"), Answered);
     EXPECT_EQ(Ask(back, "/shop/buy/", R"("shop_id":20)"), Answered);
     At(now += Day);
+    EXPECT_EQ(Ask(back, "/rizude/info/"), Answered);
     EXPECT_GE(got.box_count(), 1);
     EXPECT_GE(got.GetMonthPremiumCount(), 1);
+    At(std::max(now, wrong));  // what belongs to that season has waited there, but no timers have
+    EXPECT_EQ(Ask(back, "/rizude/info/"), Answered);
+    EXPECT_EQ(got.season_pass.GetPoint(), 530u);
+    EXPECT_EQ(got.box_count(), User::MAX_BOX_COUNT);
   }
 }
 
 // One story told with a right clock and with wrong ones in between must end alike. With `races` the player
-// races at the wrong dates, and his points are the answer; otherwise he takes what rewards he can.
+// races at the wrong dates, and his points are the answer; otherwise he takes what rewards he can. The wrong
+// dates come before he returns from a break, or before the clock is right again on the next day or in the
+// next season.
 TEST_F(GameServerTest, AWrongClockLosesAndDoublesNothingOfASeason) {
   using Date = std::array<int, 3>;
+  enum When { InBreak, ForADay, UntilNextSeason };
   int player = 0;
-  const auto tell = [&](bool oldPlayer, const std::vector<Date>& wrongDates, bool races) {
+  const auto tell = [&](bool oldPlayer, When when, const std::vector<Date>& wrongDates, bool races) {
     Restart([&] { std::filesystem::remove(file_); });
     const std::string uuid = "device" + std::to_string(++player);
     Sender ann;
@@ -355,6 +363,17 @@ TEST_F(GameServerTest, AWrongClockLosesAndDoublesNothingOfASeason) {
       story += now.str() + '\n';
     };
 
+    const auto goWrong = [&] {
+      for (const auto& [year, month, day] : wrongDates) {
+        At(year, month, day);
+        signIn();
+        if (races)
+          race(Time(year, month, day));
+        else
+          claim();
+      }
+    };
+
     At(oldPlayer ? Time(2026, 5, 10) : Time(2026, 5, 20));
     ann = New(uuid, "Ann");
     Give(ann, "max_tier", "2");
@@ -367,6 +386,7 @@ TEST_F(GameServerTest, AWrongClockLosesAndDoublesNothingOfASeason) {
     raceInLeague();
     if (oldPlayer) {
       claim();
+      if (when == InBreak) goWrong();
       At(2026, 5, 20);
       race(Time(2026, 5, 20));
       Ask(ann, "/user/season_reward/");  // that of the league is left for later
@@ -377,19 +397,15 @@ TEST_F(GameServerTest, AWrongClockLosesAndDoublesNothingOfASeason) {
     for (const char* path : {"/seasonpass/free/", "/seasonpass/pass/"})
       EXPECT_EQ(Ask(ann, path, R"("pass_id":1)"), Answered);
 
-    for (const auto& [year, month, day] : wrongDates) {
-      At(year, month, day);
-      signIn();
-      if (races)
-        race(Time(year, month, day));
-      else
-        claim();
+    if (when == UntilNextSeason) claim();  // it is too late afterwards
+    if (when != InBreak) goWrong();
+    if (when != UntilNextSeason) {
+      At(2026, 5, 21);
+      note();
+      if (races) return std::to_string(got.point);
+      claim();
+      note();
     }
-    At(2026, 5, 21);
-    note();
-    if (races) return std::to_string(got.point);
-    claim();
-    note();
     for (const int day : {1, 16}) {  // seasons turn as ever
       At(2026, 6, day, 12);
       note();
@@ -407,12 +423,16 @@ TEST_F(GameServerTest, AWrongClockLosesAndDoublesNothingOfASeason) {
                                      {{2026, 4, 10}, {2026, 5, 18}},
                                      {{1970, 1, 2}}};
   for (const bool oldPlayer : {false, true}) {
-    const int point = std::stoi(tell(oldPlayer, {}, true));
-    const std::string right = tell(oldPlayer, {}, false);
-    for (const auto& wrongDates : jumps) {
-      SCOPED_TRACE(testing::PrintToString(wrongDates) + (oldPlayer ? " old" : " new"));
-      EXPECT_EQ(tell(oldPlayer, wrongDates, false), right);
-      EXPECT_EQ(tell(oldPlayer, wrongDates, true), std::to_string(point + 30 * wrongDates.size()));
+    const int point = std::stoi(tell(oldPlayer, ForADay, {}, true));
+    for (const When when : {InBreak, ForADay, UntilNextSeason}) {
+      const std::string right = tell(oldPlayer, when, {}, false);
+      for (const auto& wrongDates : jumps) {
+        SCOPED_TRACE(testing::PrintToString(wrongDates) + (oldPlayer ? " old " : " new ") +
+                     std::to_string(when));
+        EXPECT_EQ(tell(oldPlayer, when, wrongDates, false), right);
+        if (when != ForADay) continue;
+        EXPECT_EQ(tell(oldPlayer, when, wrongDates, true), std::to_string(point + 30 * wrongDates.size()));
+      }
     }
   }
 }
