@@ -41,13 +41,16 @@ const Person People[] = {
 // What furnished rooms lend to the five of one race: three last to its end, two drop out on the way.
 constexpr int RoomHp[] = {280, 250, 220, 100, 40};
 
-// What the five of one race score, as shares of what their average would be. The best ones are close, so that
-// each place can be won.
-constexpr float Field[] = {1.02f, 1, 0.97f, 0.93f, 0.88f};
+// What the five of one race score, as shares of what the best one does. Each place can be won.
+constexpr float Field[] = {1, 0.96f, 0.92f, 0.88f, 0.84f};
 
-// What players have gained by the time that they reach a world lifts the scores there; the league comes last.
-constexpr float SpeedGrowth[] = {0.99f, 1.005f, 1.065f, 1.09f, 1.09f, 1.07f};
-constexpr float ItemGrowth[] = {1, 1.03f, 1.1f, 1.12f, 1.07f, 1.1f};
+// What the best one scores on each track, as a share of what the average of the five would be. Scores of one
+// player differ little, so that he beats the same opponents each time: in each world, one track can be won by
+// nearly all and one only by those who have grown well. The league comes last.
+constexpr float SpeedBest[][MapTypes] = {{1.04f, 0.94f, 1.07f}, {0.98f, 1.1f, 1.21f}, {0.99f, 1.15f, 1.1f},
+                                         {0.94f, 1.17f, 1.11f}, {1.16f, 1.03f, 1.1f}, {1.06f, 1.16f, 1.18f}};
+constexpr float ItemBest[][MapTypes] = {{1, 1, 1.22f},         {1.17f, 1.14f, 1},     {1.04f, 1.16f, 1.17f},
+                                        {1.12f, 1.22f, 1.15f}, {1.15f, 1.04f, 1.18f}, {1.06f, 1.27f, 1.21f}};
 
 // A bonus raises only this share of a score; the rest is for the way.
 constexpr float RaisedShare = 0.45f;
@@ -118,9 +121,9 @@ Race RecordRace(int world, int mapType, int stageType) {
     record(i, 0);
     average += static_cast<float>(runs[i].play_point) / std::size(runs);
   }
-  const float growth = (stageType == SpeedSolo ? SpeedGrowth : ItemGrowth)[world - 1];
+  const float best = average * (stageType == SpeedSolo ? SpeedBest : ItemBest)[world - 1][mapType - 1];
   for (int i = 0; i < std::ssize(runs); ++i)  // the same run again, with another score
-    record(i, (average * growth * Field[i] / static_cast<float>(runs[i].play_point) - 1) / RaisedShare);
+    record(i, (best * Field[i] / static_cast<float>(runs[i].play_point) - 1) / RaisedShare);
   return runs;
 }
 
