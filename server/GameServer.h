@@ -136,6 +136,7 @@ class GameServer {
   void LoadCircle();
   void SaveCircle();
   void ShowToCircle();
+  void ReadSettings(Circle& circle) const;
   void TakeBackRequest();
   void LogCircle(CircleLogAction action, const Circle_Member* target = nullptr);
   void Contribute(Circle_Member& member, int points);

@@ -159,10 +159,7 @@ bool GameServer::CreateCircle() {
   Circle circle;
   circle.tag = NewTag(6);
   circle.name = name;
-  circle.badge = Int("badge");
-  circle.description = Text("description", true);
-  circle.join_type = Int("join_type");
-  circle.point_limit = Int("point_limit");
+  ReadSettings(circle);
   circle.members.push_back(std::make_shared<Circle_Member>());
   circle.members.back()->tag = user_.tag;
   circle.members.back()->rank = Leader;
@@ -179,14 +176,18 @@ bool GameServer::CreateCircle() {
 bool GameServer::UpdateCircle() {
   const auto own = OwnMember();
   if (!own || own->rank < Officer || engine::Utf16Length(Text("description")) > LongestLine) return false;
-  Circle& circle = user_.circle;
+  ReadSettings(user_.circle);
+  LogCircle(CircleLogAction::Update);
+  SaveCircle();
+  return true;
+}
+
+// What its leader and officers choose.
+void GameServer::ReadSettings(Circle& circle) const {
   circle.badge = Int("badge");
   circle.description = Text("description", true);
   circle.join_type = Int("join_type");
   circle.point_limit = Int("point_limit");
-  LogCircle(CircleLogAction::Update);
-  SaveCircle();
-  return true;
 }
 
 // Nobody waits at two doors.
